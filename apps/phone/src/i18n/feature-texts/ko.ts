@@ -18,7 +18,7 @@ export const texts = (): FeatureTexts => ({
     'filter.label': '표시',
     'filter.all': '전체',
     'filter.paid': '결제됨',
-    'filter.unpaid': '완료되지 않음',
+    'filter.unpaid': '결제 안 됨',
     emptyFiltered: '결제 내역이 없어요',
     holdRaise: '길게 눌러 한도를 올리고 {amount} 결제',
     raisePrompt: '한도를 {per}까지 올리고 {merchant}에 {amount} 결제',

@@ -18,7 +18,7 @@ export const texts = (): FeatureTexts => ({
     'filter.label': '顯示',
     'filter.all': '全部',
     'filter.paid': '已付款',
-    'filter.unpaid': '未完成',
+    'filter.unpaid': '未成功',
     emptyFiltered: '這裡沒有付款',
     holdRaise: '按住以提高上限並支付 {amount}',
     raisePrompt: '將上限提高到 {per}，並向 {merchant} 支付 {amount}',

@@ -752,7 +752,7 @@ export const texts = (): Texts => ({
   'Graph a function': 'ارسم دالة بيانيًا',
   'Make a quiz with answer key': 'أعدّ اختبارًا قصيرًا مع مفتاح الإجابات',
   'Grade a stack of worksheets': 'صحّح مجموعة من أوراق العمل',
-  'Grade my Google Classroom assignment': 'صحّح مهمتي في Google Classroom',
+  'Grade my Google Classroom assignment': 'صحّح واجبي في Google Classroom',
   Quiz: 'اختبار قصير',
   Graph: 'رسم بياني',
   "Couldn't show this study card.": 'تعذّر عرض هذه البطاقة الدراسية.',
@@ -1505,7 +1505,7 @@ export const texts = (): Texts => ({
   Place: 'مكان',
   Repeat: 'التكرار',
   'Every day': 'كل يوم',
-  Weekdays: 'أيام العمل',
+  Weekdays: 'من الاثنين إلى الجمعة',
   Monthly: 'شهريًا',
   Custom: 'مخصّص',
   At: 'في',
@@ -3057,7 +3057,7 @@ export const texts = (): Texts => ({
   'Review and approve': 'مراجعة وموافقة',
   "Couldn't save that.": 'تعذّر الحفظ.',
   'When Ruvo changes your store': 'عندما يغيّر Ruvo متجرك',
-  'Always confirm money moves': 'تأكيد حركات الأموال دائمًا',
+  'Always confirm money moves': 'السؤال دائمًا قبل حركات الأموال',
   'one:{n} Shopify approval waiting|other:{n} Shopify approvals waiting':
     'zero:لا موافقات Shopify منتظرة|one:موافقة Shopify واحدة منتظرة|two:موافقتا Shopify منتظرتان|few:{n} موافقات Shopify منتظرة|many:{n} موافقة Shopify منتظرة|other:{n} موافقة Shopify منتظرة',
   "This can move money, delete records or change many items at once. Some of it can't be undone.":
@@ -3219,7 +3219,7 @@ export const texts = (): Texts => ({
     'تُسأل أولًا عن الأسعار والمنتجات والخصومات والطلبات والعملاء والقوالب والمدفوعات، لا عن الملاحظات والوسوم والمسودات.',
   "Don't ask": 'عدم السؤال',
   'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
-    'تُنفَّذ التغييرات فورًا وتُسجَّل في السجل لتتمكن من استعادتها. يُستحسن إبقاء «تأكيد حركات الأموال دائمًا» مفعّلًا.',
+    'تُنفَّذ التغييرات فورًا وتُسجَّل في السجل لتتمكن من استعادتها. يُستحسن إبقاء «السؤال دائمًا قبل حركات الأموال» مفعّلًا.',
   'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
     'أعطني لمحة عن متجري: المبيعات والطلبات المنتظرة وكل ما يحتاج إلى انتباه.',
   'What changed in my store this week?': 'ما الذي تغيّر في متجري هذا الأسبوع؟',
@@ -3908,8 +3908,8 @@ export const texts = (): Texts => ({
   "Ruvo's browser": 'متصفح Ruvo',
   'Clear¦record': 'مسح',
   'No sources yet': 'لا توجد مصادر بعد',
-  students: 'الطلاب',
-  assignments: 'الواجبات',
+  students: 'طلاب',
+  assignments: 'واجبات',
   assignment: 'واجب',
   explain: 'شرح',
   socratic: 'سقراطي',

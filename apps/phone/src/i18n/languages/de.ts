@@ -1253,7 +1253,7 @@ export const texts = (): Texts => ({
     'Doppeltippe zum Schreiben. Zum Sprechen gibt es eine eigene Aktion.',
   'Approvals, credential requests and connections': 'Freigaben, Anfragen nach Zugangsdaten und Verbindungen',
   'one:{n} item needs you|other:{n} items need you':
-    'one:{n} Sache braucht dich|other:{n} Sachen brauchen dich',
+    'one:{n} Sache wartet auf dich|other:{n} Sachen warten auf dich',
   'Read outside content': 'Hat fremde Inhalte gelesen',
   'See all': 'Alle anzeigen',
   'All clear': 'Alles erledigt',
@@ -1266,7 +1266,7 @@ export const texts = (): Texts => ({
   Member: 'Mitglied',
   Guest: 'Gast',
   Viewer: 'Betrachter',
-  Guardian: 'Elternteil',
+  Guardian: 'Erziehungsberechtigte Person',
   Public: 'Öffentlich',
   Internal: 'Intern',
   Confidential: 'Vertraulich',
@@ -1808,7 +1808,7 @@ export const texts = (): Texts => ({
   'Next {when}': 'Nächstes Mal {when}',
   'Open in {provider}': 'In {provider} öffnen',
   'one:Automations, {n} needs you|other:Automations, {n} need you':
-    'one:Automatisierungen, {n} braucht dich|other:Automatisierungen, {n} brauchen dich',
+    'one:Automatisierungen, {n} wartet auf dich|other:Automatisierungen, {n} warten auf dich',
   'one:{n} automation|other:{n} automations': 'one:{n} Automatisierung|other:{n} Automatisierungen',
   'one:{n} block suggested|other:{n} blocks suggested':
     'one:{n} Block vorgeschlagen|other:{n} Blöcke vorgeschlagen',
@@ -2636,7 +2636,7 @@ export const texts = (): Texts => ({
     'Ruvo antwortet nur aus Dokumenten, die du öffnen darfst, und belegt jede Aussage.',
   "Reading your company's spaces…": 'Die Bereiche deiner Firma werden gelesen…',
   'To answer: "{question}"': 'Für die Frage: „{question}“',
-  'A relevant document owned by {owner}': 'Ein passendes Dokument von {owner}',
+  'A relevant document owned by {owner}': 'Ein passendes Dokument, betreut durch {owner}',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'Du kannst es nicht öffnen, darum hat Ruvo es nicht verwendet. Bitte {name} um Zugriff; du erfährst, wie entschieden wurde.',
   'the owner': 'die zuständige Person',
@@ -2685,7 +2685,7 @@ export const texts = (): Texts => ({
   'No invites for {email} yet. Ask your admin to invite this address.':
     'Noch keine Einladungen für {email}. Bitte deinen Admin, diese Adresse einzuladen.',
   'Ask your admin to invite your email address.': 'Bitte deinen Admin, deine E-Mail-Adresse einzuladen.',
-  "Cited answers from {company}'s spaces": 'Belegte Antworten aus den Bereichen von {company}',
+  "Cited answers from {company}'s spaces": 'Belegte Antworten aus den Bereichen, die {company} pflegt',
   'Ask anything about {company}': 'Frag etwas über {company}',
   Knowledge: 'Wissen',
   'Docs, threads and pages you can open': 'Dokumente, Gespräche und Seiten, die du öffnen kannst',
@@ -3846,12 +3846,12 @@ export const texts = (): Texts => ({
   'Ruvo uses {mode} mode in this class and gives hints, not final answers.':
     'Ruvo hilft in diesem Kurs im Modus „{mode}“ und gibt Tipps, keine fertigen Lösungen.',
   '{hours} h': '{hours} Std.',
-  Guardians: 'Eltern',
+  Guardians: 'Erziehungsberechtigte',
   "Student's choice": 'Wahl der Schüler',
   'Transcripts visible to teachers': 'Lehrkräfte sehen Chatverläufe',
   'Keep student activity': 'Aktivität aufbewahren',
   '{days} days': '{days} Tage',
-  'Guardian summaries': 'Berichte an die Eltern',
+  'Guardian summaries': 'Berichte an Erziehungsberechtigte',
   'School tools need a school admin account.': 'Dafür brauchst du ein Konto als Schul-Admin.',
   "You're not part of a school yet.": 'Du gehörst noch zu keiner Schule.',
   "Couldn't load your school. Pull to try again.":
@@ -3886,7 +3886,7 @@ export const texts = (): Texts => ({
   "Couldn't load this page.": 'Diese Seite konnte nicht geladen werden.',
   'No image': 'Kein Bild',
   'Loading page…': 'Seite wird geladen…',
-  '{label}, {points} points': '{label}, {points} Punkte',
+  '{label}, {points} points': '{label}, Punkte: {points}',
   'Every worksheet is reviewed.': 'Alle Arbeitsblätter sind geprüft.',
   'one:{waiting} of {n} worksheet waiting for your review|other:{waiting} of {n} worksheets waiting for your review':
     'one:{waiting} von {n} Arbeitsblatt noch zu prüfen|other:{waiting} von {n} Arbeitsblättern noch zu prüfen',

@@ -351,7 +351,7 @@ export const texts = (): Texts => ({
     'Reconnexion. {name} continue à travailler, et cette vue se mettra à jour au retour de la connexion.',
   Choose: 'Choisir',
   'Keep both': 'Garder les deux',
-  '{n} resolved': '{n} résolus',
+  '{n} resolved': 'Résolus : {n}',
   'Keep holding…': 'Maintenez encore…',
   'Keep mine': 'Garder ma version',
   'Keep theirs': 'Garder l’autre',
@@ -417,7 +417,7 @@ export const texts = (): Texts => ({
   You: 'Vous',
   'A helper is asking': 'Un assistant a une question',
   'Type an answer…': 'Écrivez une réponse…',
-  Answered: 'Répondu',
+  Answered: 'Réponse donnée',
   '{amount} spent': 'Dépensé : {amount}',
   'You answered: {text}': 'Votre réponse : {text}',
   'Or type your own answer': 'Ou écrivez votre propre réponse',
@@ -516,7 +516,7 @@ export const texts = (): Texts => ({
   'Add a computer': 'Ajouter un ordinateur',
   'All chats': 'Toutes les conversations',
   Terminal: 'Terminal',
-  Undone: 'Défait',
+  Undone: 'Action annulée',
   Redo: 'Rétablir',
   'Wait for Ruvo to finish': 'Attendez que Ruvo ait terminé',
   'This change is too old to undo.': 'Cette modification est trop ancienne pour être défaite.',
@@ -1140,7 +1140,7 @@ export const texts = (): Texts => ({
   'Update the Ruvo AI app to approve payments.': 'Mettez à jour l’app Ruvo AI pour approuver des paiements.',
   'This payment no longer exists.': 'Ce paiement n’existe plus.',
   "This way to pay isn't available right now. Choose another.":
-    'Ce moyen de payer n’est pas disponible pour le moment. Choisissez-en un autre.',
+    'Ce moyen de paiement n’est pas disponible pour le moment. Choisissez-en un autre.',
   'This is above your spending limit.': 'Cela dépasse votre limite de dépenses.',
   'The final price is higher than what you approved, so nothing was charged.':
     'Le prix final est plus élevé que celui que vous avez approuvé : rien n’a été débité.',
@@ -2381,7 +2381,7 @@ export const texts = (): Texts => ({
   'Sign in first.': 'Connectez-vous d’abord.',
   computer: 'ordinateur',
   'Add a card to pay': 'Ajouter une carte pour payer',
-  'Your preferred way to pay': 'Votre moyen de payer préféré',
+  'Your preferred way to pay': 'Votre moyen de paiement préféré',
   'Single use': 'Usage unique',
   'Hold to pay {amount}': 'Maintenir pour payer {amount}',
   'Pay {amount} to {merchant}': 'Payer {amount} à {merchant}',
@@ -3435,7 +3435,7 @@ export const texts = (): Texts => ({
   'Apps and sites': 'Apps et sites',
   'Access Ruvo has right now': 'Accès actuels de Ruvo',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
-    'Ce que Ruvo a fait sur votre Mac se trouve dans l’app Mac Ruvo AI : Ordinateur, puis Activité.',
+    'Ce que Ruvo a fait sur votre Mac se trouve dans l’app Mac Ruvo AI : Computer, puis Activity.',
   "Some of today's chats couldn't be read, so something may be missing.":
     'Certaines conversations du jour n’ont pas pu être lues ; il manque peut-être quelque chose.',
   'Clear this record?': 'Effacer cet historique ?',
@@ -3888,7 +3888,7 @@ export const texts = (): Texts => ({
   "Couldn't load this page.": 'Impossible de charger cette page.',
   'No image': 'Pas d’image',
   'Loading page…': 'Chargement de la page…',
-  '{label}, {points} points': '{label}, {points} points',
+  '{label}, {points} points': '{label}, points : {points}',
   'Every worksheet is reviewed.': 'Toutes les copies sont relues.',
   'one:{waiting} of {n} worksheet waiting for your review|other:{waiting} of {n} worksheets waiting for your review':
     'one:{waiting} copie sur {n} attend votre relecture|other:{waiting} copies sur {n} attendent votre relecture',

@@ -271,7 +271,7 @@ export const texts = (): Texts => ({
   'Change password': 'पासवर्ड बदलें',
   'Save password': 'पासवर्ड सेव करें',
   'Current password': 'मौजूदा पासवर्ड',
-  'your email': 'आपका ईमेल',
+  'your email': 'आपकी ईमेल आईडी',
   'Code sent to {email}': '{email} पर कोड भेजा गया',
   'Use an email code instead': 'इसके बजाय ईमेल कोड इस्तेमाल करें',
   'Sign in': 'साइन इन करें',
@@ -695,7 +695,7 @@ export const texts = (): Texts => ({
   'Runs on {name}': '{name} पर चलता है',
   'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
     'फिर से कनेक्ट हो रहा है। {name} पर काम जारी है; कनेक्शन लौटते ही यहाँ सब दिखने लगेगा।',
-  'another device': 'दूसरा डिवाइस',
+  'another device': 'दूसरे डिवाइस',
   file: 'फ़ाइल',
   "You're offline. Retry when you're back online.": 'आप ऑफ़लाइन हैं। ऑनलाइन आने पर फिर से कोशिश करें।',
   'This file is too large.': 'यह फ़ाइल बहुत बड़ी है।',
@@ -2028,7 +2028,7 @@ export const texts = (): Texts => ({
   "Couldn't find you": 'आपकी जगह नहीं मिल सकी',
   'Try again in a moment, with a clearer view of the sky or Wi-Fi on.':
     'थोड़ी देर में फिर से कोशिश करें, जहाँ आसमान साफ़ दिखे या Wi-Fi चालू हो।',
-  'this place': 'यह जगह',
+  'this place': 'चुनी हुई जगह',
   'Remind me to': 'मुझे याद दिलाएँ',
   'Buy milk': 'दूध खरीदना',
   At: 'कहाँ',
@@ -3115,7 +3115,7 @@ export const texts = (): Texts => ({
   'Your store': 'आपका स्टोर',
   'Enter your {suffix} address. Letters only is fine, like acme.':
     'अपना {suffix} वाला पता लिखें। सिर्फ़ अक्षर भी चलेंगे, जैसे acme।',
-  'Shop domain': 'दुकान का डोमेन',
+  'Shop domain': 'स्टोर का डोमेन',
   'Will connect {shop}': '{shop} कनेक्ट होगा',
   'You approve the permissions in Shopify, then come back here.':
     'Shopify में अनुमतियाँ मंज़ूर करें, फिर यहाँ वापस आएँ।',
@@ -3280,7 +3280,7 @@ export const texts = (): Texts => ({
   'Requested from {from}': 'अनुरोध यहाँ से आया: {from}',
   'Allow {name}?': '{name} को अनुमति दें?',
   'Connect {name} to your Ruvo AI': '{name} को अपने Ruvo AI से जोड़ें',
-  'this computer': 'यह कंप्यूटर',
+  'this computer': 'इस कंप्यूटर',
   "Couldn't connect that computer.": 'यह कंप्यूटर कनेक्ट नहीं हो सका।',
   '{name} is connected': '{name} कनेक्टेड है',
   'Finish setting up in the Ruvo AI app on that computer if it asks for permissions.':
@@ -3344,7 +3344,7 @@ export const texts = (): Texts => ({
   computer: 'कंप्यूटर',
   Windows: 'Windows',
   Linux: 'Linux',
-  'this system': 'यह सिस्टम',
+  'this system': 'इस सिस्टम',
   "This computer's Ruvo AI needs an update before the phone can allow its actions.":
     'फ़ोन से इस कंप्यूटर के कामों की अनुमति देने के लिए पहले इसका Ruvo AI अपडेट करना होगा।',
   Moving: 'खिसका रहा है',

@@ -992,8 +992,8 @@ export const texts = (): Texts => ({
   'Went forward': 'È andato avanti',
   'Reloading the page': 'Sta ricaricando la pagina',
   'Reloaded the page': 'Ha ricaricato la pagina',
-  Clicking: 'Sta cliccando',
-  Clicked: 'Ha cliccato',
+  Clicking: 'Sta facendo clic',
+  Clicked: 'Ha fatto clic',
   Typing: 'Sta digitando',
   Typed: 'Ha digitato',
   Pressing: 'Sta premendo',
@@ -1232,7 +1232,7 @@ export const texts = (): Texts => ({
   'Keep mine': 'Tieni la mia',
   'Keep theirs': 'Tieni l’altra',
   'Keep both': 'Tieni entrambe',
-  '{n} resolved': '{n} risolti',
+  '{n} resolved': 'Risolti: {n}',
   'Show picture': 'Mostra immagine',
   'This chart needs labels and series (or rows of label and value).':
     'Questo grafico richiede etichette e serie (oppure righe con etichetta e valore).',
@@ -2204,7 +2204,7 @@ export const texts = (): Texts => ({
   'Pick a place or type a new path': 'Scegli un posto o scrivi un nuovo percorso',
   'Pick a place': 'Scegli un posto',
   'Nothing here yet. Type a path like people/dana to make a new place.':
-    'Ancora niente qui. Scrivi un percorso come persone/dana per creare un nuovo posto.',
+    'Ancora niente qui. Scrivi un percorso come people/dana per creare un nuovo posto.',
   'No other place to pick.': 'Non ci sono altri posti da scegliere.',
   'Add a fact': 'Aggiungi un’informazione',
   'Add fact': 'Aggiungi informazione',
@@ -3467,7 +3467,7 @@ export const texts = (): Texts => ({
     'Conferma {email} per vedere gli inviti ricevuti a questo indirizzo.',
   'Code¦email': 'Codice',
   Confirm: 'Conferma',
-  '{inviter} invited you to {organization}': '{inviter} ti ha inviato un invito per {organization}',
+  '{inviter} invited you to {organization}': '{inviter} ti invita in {organization}',
   "You're invited to {organization}": 'Hai un invito per {organization}',
   'As {role} · expires {when}': 'Ruolo: {role} · scade {when}',
   'This invite has expired or was already used. Ask for a new one.':

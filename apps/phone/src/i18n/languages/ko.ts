@@ -391,7 +391,7 @@ export const texts = (): Texts => ({
   'Close menu': '메뉴 닫기',
   'Search chats': '채팅 검색',
   Home: '홈',
-  Inbox: '수신함',
+  Inbox: '확인할 항목',
   Work: '업무',
   'Your chats will show up here.': '채팅이 여기에 표시돼요.',
   'No chats match.': '일치하는 채팅이 없어요.',
@@ -1520,7 +1520,7 @@ export const texts = (): Texts => ({
     '보안을 위해 결제 승인은 로그인 후 10분 안에만 켤 수 있어요. 이 휴대폰에서 로그아웃하고 로그인한 다음 다시 시도하세요.',
   "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
     '여기서 결제를 승인하려면 휴대폰 설정에서 지문이나 Face ID를 켜세요.',
-  'Cancelled — nothing was paid.': '취소됐어요 — 결제된 금액은 없어요.',
+  'Cancelled — nothing was paid.': '취소됐어요. 결제된 금액은 없어요.',
   'Too many attempts. Unlock your phone and try again.':
     '시도 횟수가 너무 많아요. 휴대폰 잠금을 해제하고 다시 시도하세요.',
   'Show more': '더 보기',
@@ -1622,7 +1622,7 @@ export const texts = (): Texts => ({
   'Order {reference}': '주문 {reference}',
   'Approved by Auto mode': '자동 모드로 승인됨',
   'Your bank needs to confirm this payment — continue in the browser.':
-    '은행에서 이 결제를 확인해야 해요 — 브라우저에서 계속하세요.',
+    '은행에서 이 결제를 확인해야 해요. 브라우저에서 계속하세요.',
   'Your bank needs to confirm this payment before it goes through.':
     '결제가 완료되려면 은행에서 먼저 확인해야 해요.',
   'Continue in browser': '브라우저에서 계속',
@@ -1678,7 +1678,7 @@ export const texts = (): Texts => ({
   'Change limits': '한도 변경',
   'Payments Ruvo asked for that still need your answer.': 'Ruvo가 요청했고 아직 답변이 필요한 결제예요.',
   'No payments here': '결제 내역이 없어요',
-  'Didn’t go through': '완료되지 않음',
+  'Didn’t go through': '결제 안 됨',
   '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.':
     '{merchant}에는 {amount}까지만 쓸 수 있는 일회용 카드 토큰이 전달돼요. 카드 번호는 절대 공유되지 않아요.',
   'Paid from your own Duffel balance; Ruvo books exactly this offer and Duffel confirms the order.':
@@ -2960,7 +2960,7 @@ export const texts = (): Texts => ({
   'Connected · some access off': '연결됨 · 일부 접근 꺼짐',
   '{account} · some access off': '{account} · 일부 접근 꺼짐',
   'WhatsApp link QR code': 'WhatsApp 연결 QR 코드',
-  Revoked: '해제됨',
+  Revoked: '접근 해제됨',
   'Waiting for first use': '첫 사용 대기 중',
   'Not connected yet': '아직 연결되지 않음',
   'Last seen {time} ({tool})': '마지막 접속: {time}({tool})',
@@ -3651,7 +3651,7 @@ export const texts = (): Texts => ({
   'That device loses access within seconds.': '그 기기는 몇 초 안에 접근 권한을 잃어요.',
   'Renamed to {name}': '이름 변경됨: {name}',
   '(this device)': '(이 기기)',
-  Revoke: '해제',
+  Revoke: '접근 해제',
   "Couldn't sign out {name}. Try again.": '{name} 기기에서 로그아웃하지 못했어요. 다시 시도하세요.',
   "Can't load your devices right now.": '지금은 기기를 불러올 수 없어요.',
   'No devices.': '기기가 없어요.',

@@ -1235,7 +1235,7 @@ export const texts = (): Texts => ({
   'New at {store}: {price}': 'Nieuw bij {store}: {price}',
   '~{km} km': '~{km} km',
   '{pct}% under new': '{pct}% onder nieuwprijs',
-  '+{count} more': '+{count} meer',
+  '+{count} more': 'nog {count}',
   'No listings matched.': 'Geen advertenties gevonden.',
   '+{price} shipping': '+{price} verzending',
   'Keep mine': 'De mijne houden',
@@ -2135,7 +2135,7 @@ export const texts = (): Texts => ({
   'Leave now to arrive on time for {start} ({way}).':
     'Vertrek nu om er op tijd te zijn voor {start} ({way}).',
   'You are near {place}': 'Je bent in de buurt van {place}',
-  '{text} (+{n} more)': '{text} (+{n} meer)',
+  '{text} (+{n} more)': '{text} (en nog {n})',
   'Open page': 'Pagina openen',
   'Join class': 'Deelnemen aan klas',
   "You're invited as a student.": 'Je bent uitgenodigd als leerling.',
@@ -2285,7 +2285,7 @@ export const texts = (): Texts => ({
   'Memory reset': 'Geheugen gereset',
   'Memory is back': 'Het geheugen is terug',
   "Couldn't export": 'Exporteren is niet gelukt',
-  'Added {facts} facts and {skills} skills.': '{facts} feiten en {skills} vaardigheden toegevoegd.',
+  'Added {facts} facts and {skills} skills.': 'Toegevoegd: feiten ({facts}), vaardigheden ({skills}).',
   "Couldn't import": 'Importeren is niet gelukt',
   'Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats.':
     'Alles wat Ruvo over je onthoudt, ingedeeld zoals Ruvo het leest. Wijzigingen gelden vanaf het volgende bericht, ook in open chats.',
@@ -2404,7 +2404,7 @@ export const texts = (): Texts => ({
   'No image': 'Geen afbeelding',
   "Couldn't load this page.": 'Deze pagina kon niet worden geladen.',
   'Loading page…': 'Pagina laden…',
-  '{label}, {points} points': '{label}, {points} punten',
+  '{label}, {points} points': '{label}, punten: {points}',
   'Question {label}': 'Vraag {label}',
   'Q{label}': 'V{label}',
   '**Expected:** {answer}': '**Verwacht:** {answer}',
@@ -2591,7 +2591,7 @@ export const texts = (): Texts => ({
   Good: 'Goed',
   Again: 'Opnieuw',
   Hard: 'Moeilijk',
-  Easy: 'Simpel',
+  Easy: 'Makkelijk',
   '{label}, next in {interval}': '{label}, weer over {interval}',
   'Export deck as PDF': 'Stapel exporteren als PDF',
   'Swipe right if you knew it, left to see it again soon':
@@ -2633,7 +2633,7 @@ export const texts = (): Texts => ({
   Retake: 'Overdoen',
   "Couldn't start": 'Starten is niet gelukt',
   '{percent}%': '{percent}%',
-  'Check¦work': 'Check',
+  'Check¦work': 'Nakijken',
   'Make study notes from my “{title}” materials, with citations.':
     'Maak aantekeningen van mijn materiaal voor ‘{title}’, met bronvermeldingen.',
   'Make flashcards from my “{title}” materials.': 'Maak flashcards van mijn materiaal voor ‘{title}’.',

@@ -1672,7 +1672,7 @@ export const texts = (): Texts => ({
   'Refund {merchant}?': 'Вернуть деньги за покупку у продавца {merchant}?',
   '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
     '{amount} вернётся сюда: {method}. Возврат обычно приходит за 5–10 дней.',
-  Refund: 'Возврат',
+  Refund: 'Вернуть деньги',
   'Not completed by the merchant yet. Cancel and nothing is charged.':
     'Продавец ещё не завершил покупку. Отмените её — и ничего не спишется.',
   'Cancelled.': 'Отменено.',
@@ -2133,7 +2133,7 @@ export const texts = (): Texts => ({
   'You are near {place}': 'Вы рядом с местом: {place}',
   '{text} (+{n} more)': '{text} (+ ещё {n})',
   'Open page': 'Открыть страницу',
-  'Join class': 'Войти в класс',
+  'Join class': 'Вступить в класс',
   "You're invited as a student.": 'Вас приглашают в класс как ученика.',
   "You're invited as a teaching assistant.": 'Вас приглашают в класс как помощника учителя.',
   'Your teacher sees the work you hand in for this class.':
@@ -2148,7 +2148,7 @@ export const texts = (): Texts => ({
   'Enter securely': 'Безопасно ввести',
   'Reconnect {name}': 'Подключить {name} заново',
   'Class invites': 'Приглашения в классы',
-  'Save your login for {service}': 'Сохраните логин для сервиса {service}',
+  'Save your login for {service}': 'Сохраните данные для входа: {service}',
   'Chats and reminders': 'Чаты и напоминания',
   'Needs you': 'Ждёт вас',
   'Approvals and chats waiting for your answer': 'Подтверждения и чаты, которые ждут вашего ответа',
@@ -2452,7 +2452,7 @@ export const texts = (): Texts => ({
   Classes: 'Классы',
   Teachers: 'Учителя',
   Students: 'Ученики',
-  Guardians: 'Родители',
+  Guardians: 'Родители и опекуны',
   'Active this week': 'Активны на этой неделе',
   'Study time (7 days)': 'Время занятий (7 дней)',
   "Student's choice": 'На выбор ученика',
@@ -2466,7 +2466,7 @@ export const texts = (): Texts => ({
   'Content filter': 'Фильтр содержания',
   'Keep student activity': 'Хранить активность учеников',
   '{days} days': '{days} дн.',
-  'Guardian summaries': 'Отчёты для родителей',
+  'Guardian summaries': 'Отчёты для родителей и опекунов',
   'School tools need a school admin account.':
     'Для школьных инструментов нужен аккаунт администратора школы.',
   "Couldn't load your school. Pull to try again.":
@@ -2506,7 +2506,7 @@ export const texts = (): Texts => ({
   Invited: 'Приглашение',
   Declined: 'Отклонено',
   TA: 'Помощник',
-  "Couldn't join this class.": 'Не удалось войти в этот класс.',
+  "Couldn't join this class.": 'Не удалось вступить в этот класс.',
   'Enter your class code': 'Введите код класса',
   'Your teacher shares an 8-character code, like ALG3 P7KX.':
     'Учитель сообщит код из 8 символов, например ALG3 P7KX.',
@@ -2514,7 +2514,7 @@ export const texts = (): Texts => ({
   'Your school on Ruvo AI: people, classes and the policies that apply to them.':
     'Ваша школа в Ruvo AI: люди, классы и правила, которые на них действуют.',
   "You're not part of a school yet.": 'Вы пока не состоите в школе.',
-  'Join a class': 'Войти в класс',
+  'Join a class': 'Вступить в класс',
   'Request a regrade': 'Запросить пересмотр',
   "Couldn't send": 'Не удалось отправить',
   'Regrade requested': 'Пересмотр запрошен',
@@ -2963,7 +2963,7 @@ export const texts = (): Texts => ({
     'Токен из `claude setup-token` или ключ API Anthropic',
   'Use your own Codex (ChatGPT) for coding tasks':
     'Использовать ваш собственный Codex (ChatGPT) для задач с кодом',
-  'Saved site logins': 'Сохранённые логины для сайтов',
+  'Saved site logins': 'Сохранённые данные для входа на сайты',
   'Ruvo signs in to sites for you': 'Ruvo входит на сайты за вас',
   Website: 'Сайт',
   'Username or email': 'Имя пользователя или почта',
@@ -2976,7 +2976,8 @@ export const texts = (): Texts => ({
   'API key or token': 'Ключ или токен API',
   'Pay with approval': 'Платить с вашим подтверждением',
   'Run tasks on your Mac or PC': 'Выполнять задачи на вашем Mac или PC',
-  'See and use your open tabs with your logins': 'Видеть и использовать открытые вкладки с вашими логинами',
+  'See and use your open tabs with your logins':
+    'Видеть и использовать открытые вкладки и ваши аккаунты в них',
   'See and use your Safari tabs on your Mac': 'Видеть и использовать вкладки Safari на вашем Mac',
   'Find products, compare prices, track orders': 'Находить товары, сравнивать цены, отслеживать заказы',
   'Order food, compare fees and ETAs': 'Заказывать еду, сравнивать сборы и время доставки',
@@ -2995,7 +2996,7 @@ export const texts = (): Texts => ({
   'Why: {reason}': 'Зачем: {reason}',
   'Used for: {scope}': 'Для чего: {scope}',
   'Saved to your site logins for {site}. Ruvo fills it in on that site only and never sees it in chat.':
-    'Сохраняется среди ваших логинов для сайта {site}. Ruvo подставляет эти данные только на этом сайте и никогда не видит их в чате.',
+    'Сохраняется в ваших данных для входа на {site}. Ruvo подставляет их только на этом сайте и никогда не видит в чате.',
   'Continue with {name}': 'Продолжить с {name}',
   'or use a password': 'или с паролем',
   'Sign in on {site} yourself in the browser view (2FA included), then tap Done. Ruvo never sees your password.':
@@ -3584,7 +3585,7 @@ export const texts = (): Texts => ({
   'School admin': 'Администратор школы',
   Teacher: 'Учитель',
   Student: 'Ученик',
-  Guardian: 'Родитель',
+  Guardian: 'Родитель или опекун',
   Draft: 'Черновик',
   'Not started yet.': 'Ещё не начал работу.',
   Shadow: 'Теневой режим',
@@ -3594,11 +3595,11 @@ export const texts = (): Texts => ({
   Autonomous: 'Самостоятельно',
   'Acts on its own within policy.': 'Действует сам в рамках правил.',
   'Stopped. Nothing runs until you resume.': 'Остановлен. Ничего не выполняется, пока вы не продолжите.',
-  Retired: 'В отставке',
+  Retired: 'Больше не работает',
   'No longer works here.': 'Больше здесь не работает.',
   "Your role can't give tasks.": 'С вашей ролью нельзя давать задачи.',
   'Resume {name} to give it tasks.': 'Чтобы давать задачи, снимите с паузы: {name}.',
-  '{name} has been retired.': '{name} в отставке.',
+  '{name} has been retired.': '{name} больше не работает.',
   'Added. {name} will suggest what it would do, and you decide.':
     'Добавлено. {name} предложит, что сделать, а решите вы.',
   'Sent to {name}.': 'Отправлено: {name}.',
@@ -3866,7 +3867,7 @@ export const texts = (): Texts => ({
   'Delete credential?': 'Удалить данные для входа?',
   "Couldn't delete it": 'Не удалось удалить',
   'Saved logins and keys live in your encrypted vault. Their values are never shown.':
-    'Сохранённые логины и ключи находятся в вашем зашифрованном хранилище. Их значения никогда не показываются.',
+    'Сохранённые данные для входа и ключи находятся в вашем зашифрованном хранилище. Их значения никогда не показываются.',
   "Couldn't load your credentials": 'Не удалось загрузить ваши данные для входа',
   'Nothing saved yet': 'Пока ничего не сохранено',
   'When Ruvo needs a login, it asks with a secure form.':
@@ -3926,7 +3927,7 @@ export const texts = (): Texts => ({
   'Safety and devices': 'Безопасность и устройства',
   'When Ruvo asks, spending limits, privacy': 'Когда Ruvo спрашивает, лимиты расходов, приватность',
   'Saved credentials': 'Данные для входа',
-  'Logins and keys Ruvo can use': 'Логины и ключи, которые может использовать Ruvo',
+  'Logins and keys Ruvo can use': 'Данные для входа и ключи, которые может использовать Ruvo',
   Devices: 'Устройства',
   'Ruvo, computers, signed-in devices': 'Ruvo, компьютеры, ваши устройства',
   Help: 'Помощь',

@@ -632,7 +632,7 @@ export const texts = (): Texts => ({
   'Jump to latest': 'Hoppa till det senaste',
   'Wait for Ruvo to finish': 'Vänta tills Ruvo är klar',
   'This change is too old to undo.': 'Den här ändringen är för gammal för att ångras.',
-  Undone: 'Ångrad',
+  Undone: 'Ångrat',
   'one:Undo this and {n} later change?|other:Undo this and {n} later changes?':
     'one:Ångra det här och {n} senare ändring?|other:Ångra det här och {n} senare ändringar?',
   'Later changes edited the same files, so they are undone too.':
@@ -1729,7 +1729,7 @@ export const texts = (): Texts => ({
   'Put text on the clipboard': 'Lägga text i urklipp',
   'Open a URL or deep link': 'Öppna en webbadress eller djuplänk',
   'Open an app by package name / URL scheme': 'Öppna en app via paketnamn/URL-schema',
-  'Active notifications (Android notification listener)': 'Aktiva notiser (Android notification listener)',
+  'Active notifications (Android notification listener)': 'Aktiva notiser (åtkomst till notiser i Android)',
   'What is playing (Android MediaSession)': 'Det som spelas (Android MediaSession)',
   'play / pause / next / previous / stop': 'spela / pausa / nästa / föregående / stoppa',
   'Platform, battery-free device summary': 'Plattform, enhetsöversikt utan batteri',
@@ -2267,7 +2267,7 @@ export const texts = (): Texts => ({
   'Memory reset': 'Minnet är nollställt',
   'Memory is back': 'Minnet är tillbaka',
   "Couldn't export": 'Det gick inte att exportera',
-  'Added {facts} facts and {skills} skills.': '{facts} fakta och {skills} färdigheter har lagts till.',
+  'Added {facts} facts and {skills} skills.': 'Tillagda fakta: {facts}. Tillagda färdigheter: {skills}.',
   "Couldn't import": 'Det gick inte att importera',
   'Everything Ruvo remembers about you, laid out the way Ruvo reads it. Changes apply from the next message, even in open chats.':
     'Allt som Ruvo minns om dig, ordnat så som Ruvo läser det. Ändringar gäller från nästa meddelande, även i öppna chattar.',
@@ -2746,10 +2746,10 @@ export const texts = (): Texts => ({
     'one:{n} foto kom inte fram.|other:{n} foton kom inte fram.',
   "Can't use this link": 'Den här länken går inte att använda',
   "That's not a Ruvo AI code. Scan the QR shown under “Use phone camera” on your laptop.":
-    'Det där är ingen Ruvo AI-kod. Skanna QR-koden som visas under ”Använd telefonens kamera” på datorn.',
+    'Det där är ingen Ruvo AI-kod. Skanna QR-koden som visas under ”Use phone camera” på datorn.',
   'Scan the code on your laptop': 'Skanna koden på datorn',
   'On {site}, choose “Use phone camera” and point your phone at the QR code.':
-    'Välj ”Använd telefonens kamera” på {site} och rikta telefonen mot QR-koden.',
+    'Välj ”Use phone camera” på {site} och rikta telefonen mot QR-koden.',
   'Camera access is off for Ruvo AI. Turn it on in Settings, or type the link instead.':
     'Åtkomst till kameran är av för Ruvo AI. Slå på den i Inställningar, eller skriv länken i stället.',
   'Type a link instead': 'Skriv en länk i stället',
@@ -3569,11 +3569,11 @@ export const texts = (): Texts => ({
   Autonomous: 'Självständig',
   'Acts on its own within policy.': 'Agerar på egen hand inom reglerna.',
   'Stopped. Nothing runs until you resume.': 'Stoppad. Inget körs förrän du återupptar.',
-  Retired: 'Pensionerad',
+  Retired: 'Ur tjänst',
   'No longer works here.': 'Jobbar inte längre här.',
   "Your role can't give tasks.": 'Din roll får inte ge uppgifter.',
   'Resume {name} to give it tasks.': 'Återuppta {name} för att ge uppgifter.',
-  '{name} has been retired.': '{name} har pensionerats.',
+  '{name} has been retired.': '{name} är inte längre i tjänst.',
   'Added. {name} will suggest what it would do, and you decide.':
     'Tillagd. {name} föreslår vad som kan göras, och du bestämmer.',
   'Sent to {name}.': 'Skickat till {name}.',

@@ -703,7 +703,7 @@ export const texts = (): Texts => ({
   'Runs on {name}': '{name} üzerinde çalışır',
   'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
     'Yeniden bağlanıyor. {name} çalışmayı sürdürüyor; bağlantı gelince bu görünüm güncellenir.',
-  'another device': 'başka bir cihaz',
+  'another device': 'Başka bir cihaz',
   file: 'dosya',
   "You're offline. Retry when you're back online.": 'Çevrimdışısın. Yeniden çevrimiçi olduğunda tekrar dene.',
   'This file is too large.': 'Bu dosya çok büyük.',
@@ -3461,7 +3461,7 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': 'Yeni dizüstü bilgisayarı nasıl talep ederim?',
   'Who owns the pricing page?': 'Fiyat sayfasından kim sorumlu?',
   'Ask the company': 'Şirkete sor',
-  'your company': 'şirketin',
+  'your company': 'Şirketin',
   Question: 'Soru',
   'Ask anything…': 'İstediğini sor…',
   'Ask¦question': 'Sor',

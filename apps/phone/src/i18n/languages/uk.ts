@@ -280,8 +280,8 @@ export const texts = (): Texts => ({
   'Change password': 'Змінити пароль',
   'Save password': 'Зберегти пароль',
   'Current password': 'Поточний пароль',
-  'your email': 'ваша пошта',
-  'Code sent to {email}': 'Код надіслано: {email}',
+  'your email': 'вашу пошту',
+  'Code sent to {email}': 'Код надіслано на {email}',
   'Use an email code instead': 'Увійти з кодом із пошти',
   'Sign in': 'Увійти',
   'Create account': 'Створити акаунт',
@@ -584,7 +584,7 @@ export const texts = (): Texts => ({
   'Shows what is running in the background': 'Показує, що виконується у фоні',
   'You stopped Ruvo.': 'Ви зупинили Ruvo.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
-    'Виконується на пристрої {device}. Ваше повідомлення знову в полі; надішліть його, коли робота завершиться.',
+    'Де йде робота: {device}. Ваше повідомлення знову в полі; надішліть його, коли робота завершиться.',
   "Couldn't stop it. Try again.": 'Не вдалося зупинити. Спробуйте ще раз.',
   'Ruvo is still working in this chat. Stop it first, or wait until it’s done.':
     'Ruvo ще працює в цьому чаті. Спершу зупиніть його або зачекайте, доки він закінчить.',
@@ -714,7 +714,7 @@ export const texts = (): Texts => ({
     'Виконувалося на пристрої {name}, який вилучено з ваших пристроїв',
   'Needs approval': 'Потрібне схвалення',
   'Running now': 'Зараз виконується',
-  'Runs on {name}': 'Працює на пристрої {name}',
+  'Runs on {name}': 'Де йде робота: {name}',
   'Reconnecting. {name} keeps working, and this view catches up when the connection is back.':
     'Відновлюємо з’єднання. {name} працює далі, а тут усе оновиться, щойно зв’язок повернеться.',
   'another device': 'інший пристрій',
@@ -2469,7 +2469,7 @@ export const texts = (): Texts => ({
   'Content filter': 'Фільтр вмісту',
   'Keep student activity': 'Зберігати активність учнів',
   '{days} days': '{days} дн.',
-  'Guardian summaries': 'Звіти для батьків',
+  'Guardian summaries': 'Звіти для батьків і опікунів',
   'School tools need a school admin account.': 'Шкільні інструменти потребують акаунта адміністратора школи.',
   "Couldn't load your school. Pull to try again.":
     'Не вдалося завантажити вашу школу. Потягніть, щоб спробувати ще раз.',
@@ -2769,10 +2769,10 @@ export const texts = (): Texts => ({
     'one:{n} фото не надійшло.|few:{n} фото не надійшли.|many:{n} фото не надійшли.|other:{n} фото не надійшло.',
   "Can't use this link": 'Це посилання не діє',
   "That's not a Ruvo AI code. Scan the QR shown under “Use phone camera” on your laptop.":
-    'Це не код Ruvo AI. Відскануйте QR-код, що на вашому ноутбуці під «Скористатися камерою телефона».',
+    'Це не код Ruvo AI. Відскануйте QR-код, що на вашому ноутбуці під «Use phone camera».',
   'Scan the code on your laptop': 'Відскануйте код на ноутбуці',
   'On {site}, choose “Use phone camera” and point your phone at the QR code.':
-    'На {site} виберіть «Скористатися камерою телефона» й наведіть телефон на QR-код.',
+    'На {site} виберіть «Use phone camera» й наведіть телефон на QR-код.',
   'Camera access is off for Ruvo AI. Turn it on in Settings, or type the link instead.':
     'Доступ до камери для Ruvo AI вимкнено. Увімкніть його в Параметрах або введіть посилання.',
   'Type a link instead': 'Ввести посилання',
@@ -3159,7 +3159,7 @@ export const texts = (): Texts => ({
   'Disconnect store': 'Відключити магазин',
   "Couldn't save that.": 'Не вдалося це зберегти.',
   'When Ruvo changes your store': 'Коли Ruvo змінює ваш магазин',
-  'Always confirm money moves': 'Завжди підтверджувати операції з грошима',
+  'Always confirm money moves': 'Завжди питати про операції з грошима',
   Recommended: 'Рекомендовано',
   'Approve: {title}': 'Схвалити: {title}',
   'Confirm this high-risk change': 'Підтвердьте цю дію з високим ризиком',
@@ -3251,7 +3251,7 @@ export const texts = (): Texts => ({
     'Ціни, товари, знижки, замовлення, клієнти, теми та платежі — лише після вашої відповіді. Нотатки, теги й чернетки — без запитань.',
   "Don't ask": 'Не питати',
   'Changes run right away and are recorded in History so you can restore them. Recommended: keep "Always confirm money moves" on.':
-    'Зміни виконуються одразу й записуються в історію змін, щоб їх можна було відновити. Радимо залишити «Завжди підтверджувати операції з грошима» ввімкненим.',
+    'Зміни виконуються одразу й записуються в історію змін, щоб їх можна було відновити. Радимо залишити «Завжди питати про операції з грошима» ввімкненим.',
   'Give me a snapshot of my store: sales, orders to fulfill and anything that needs attention.':
     'Покажи стан мого магазину: продажі, замовлення, які треба виконати, і все, що потребує уваги.',
   'What changed in my store this week?': 'Що змінилося в моєму магазині цього тижня?',
@@ -3465,8 +3465,8 @@ export const texts = (): Texts => ({
   'Ruvo runs on: {where}': 'Де працює Ruvo: {where}',
   '{a} and {b}': '{a} і {b}',
   Android: 'Android',
-  "Cited answers from {company}'s spaces": 'Відповіді з посиланнями на простори, які має {company}',
-  'Ask anything about {company}': 'Запитайте про все, що знає {company}',
+  "Cited answers from {company}'s spaces": 'Відповіді з посиланнями на джерела з просторів: {company}',
+  'Ask anything about {company}': 'Запитайте про що завгодно: {company}',
   Knowledge: 'Знання',
   'Docs, threads and pages you can open': 'Документи, обговорення та сторінки, які ви можете відкрити',
   'Waiting for you · {n}': 'Чекає на вас · {n}',
