@@ -36,6 +36,7 @@ test.each([
   ['Işık.pdf', 'pdf', 'ışık', true],
   ['Łódź, Đà Nẵng, Tromsø', 'text', 'lodz da nang tromso', true],
   ['أَحمد', 'text', 'احمد', true],
+  ['مدرســة لیلی ۲۰۲۶', 'text', 'مدرسه ليلى 2026', true],
   ['फ़ाइल', 'text', 'फाइल', true],
   ['ข่าว', 'text', 'ข้าว', false],
   ['バス', 'text', 'パス', false],
