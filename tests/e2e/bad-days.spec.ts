@@ -240,7 +240,7 @@ const CONSENTS: Record<string, Consent> = {
     '/v1/payments',
     '/payments/history',
     ['Review. Harbour Hall', hold(/^Hold to pay/)],
-    'Paid $76.50 at Harbour Hall',
+    'Paid CA$76.50 at Harbour Hall',
   ],
   "a teammate's request": [
     '/v1/approvals',
@@ -326,7 +326,7 @@ const TIMELY: [address: string, steps: Step[], ...shown: string[]][] = [
   ['/shopify', [], 'Expires in 59:'],
   ['/shopify', ['calmly Approve'], '. Approved"'],
   ['/payments/history', ['Review. Harbour Hall'], 'Expires in 14:'],
-  ['/payments/history', [hold(/^Hold to pay/)], 'Paid $76.50 at Harbour Hall'],
+  ['/payments/history', [hold(/^Hold to pay/)], 'Paid CA$76.50 at Harbour Hall'],
   [REVIEW, ['Show answer'], 'Again, next in 1m', 'Good, next in 10m', 'Easy, next in 17d'],
   [REVIEW, ['Good*'], 'Question side. Tap to flip. F = m'],
   [

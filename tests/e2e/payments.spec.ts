@@ -50,8 +50,8 @@ test('tickets are paid for by a finger that stays, and then by its owner', async
   await hold(page, 'dismiss');
   await expect(page.getByText('Cancelled — nothing was paid.')).toBeVisible();
 
-  expect(await hold(page)).toContain('Pay $76.50 to Harbour Hall');
-  await expect(page.getByText('Paid $76.50 at Harbour Hall')).toBeVisible();
+  expect(await hold(page)).toContain('Pay CA$76.50 to Harbour Hall');
+  await expect(page.getByText('Paid CA$76.50 at Harbour Hall')).toBeVisible();
   await expect(page.getByText('Cancelled — nothing was paid.')).toHaveCount(0);
   await expect(page.getByText('Paid with Visa ••4242')).toBeVisible();
 });
@@ -60,7 +60,7 @@ test('what is above the limits takes one hold, which raises them', async ({ page
   await page.goto('/session/new');
   await send(page, 'Book a flight');
   await expect(page.getByText('The airline holds this price for 15 minutes.')).toBeVisible();
-  expect(await hold(page)).toContain('Raise limit to $613.43 and pay €412.50 to Air Example');
+  expect(await hold(page)).toContain('Raise limit to CA$613.43 and pay €412.50 to Air Example');
   await expect(page.getByText('Paid €412.50 at Air Example')).toBeVisible();
 });
 
@@ -72,21 +72,21 @@ test('an approval raises the limits that hold now, and only where they are in it
   await propose(control, 'Tea House', 30_000);
   await page.goto('/payments/history');
   await press(page, 'Review. Tea House');
-  await expect(payButton(page)).toContainText('Hold to raise limit and pay $300.00');
+  await expect(payButton(page)).toContainText('Hold to raise limit and pay CA$300.00');
   await page.getByRole('link', { name: 'Change limits' }).click();
   await page.getByRole('textbox', { name: 'Per purchase' }).fill('400');
   await page.getByRole('textbox', { name: 'Per purchase' }).press('Enter');
   await press(page, 'Back');
-  expect(await hold(page)).toContain('Pay $300.00 to Tea House');
-  await expect(page.getByText('Paid $300.00 at Tea House')).toBeVisible();
+  expect(await hold(page)).toContain('Pay CA$300.00 to Tea House');
+  await expect(page.getByText('Paid CA$300.00 at Tea House')).toBeVisible();
 
   // The month has less left than it had when this one was proposed.
   await press(page, 'Review. Harbour Hall');
-  expect(await hold(page)).toContain('Pay $300.00 to Harbour Hall');
-  await expect(page.getByText('over your monthly limit of $500.00')).toBeVisible();
-  await expect(page.getByText(/^Your monthly limit becomes \$6/)).toBeVisible();
-  expect(await hold(page)).toMatch(/Raise limit to \$6.* and pay \$300.00 to Harbour Hall/);
-  await expect(page.getByText('Paid $300.00 at Harbour Hall')).toBeVisible();
+  expect(await hold(page)).toContain('Pay CA$300.00 to Harbour Hall');
+  await expect(page.getByText('over your monthly limit of CA$500.00')).toBeVisible();
+  await expect(page.getByText(/^Your monthly limit becomes CA\$6/)).toBeVisible();
+  expect(await hold(page)).toMatch(/Raise limit to CA\$6.* and pay CA\$300.00 to Harbour Hall/);
+  await expect(page.getByText('Paid CA$300.00 at Harbour Hall')).toBeVisible();
 });
 
 test('a price that rises under the finger ends the hold', async ({ page, control }) => {
@@ -101,14 +101,14 @@ test('a price that rises under the finger ends the hold', async ({ page, control
   await page.mouse.down();
   await expect(page.getByText('Keep holding…')).toBeVisible();
   await control.changePayment(payment.id, { amountMinor: 9000 });
-  await expect(payButton(page)).toContainText('Hold to pay $90.00');
+  await expect(payButton(page)).toContainText('Hold to pay CA$90.00');
   await page.waitForTimeout(1300);
   await page.mouse.up();
-  await expect(payButton(page)).toContainText('Hold to pay $90.00');
+  await expect(payButton(page)).toContainText('Hold to pay CA$90.00');
   expect(approvals).toEqual([]);
 
-  expect(await hold(page)).toContain('Pay $90.00 to Harbour Hall');
-  await expect(page.getByText('Paid $90.00 at Harbour Hall')).toBeVisible();
+  expect(await hold(page)).toContain('Pay CA$90.00 to Harbour Hall');
+  await expect(page.getByText('Paid CA$90.00 at Harbour Hall')).toBeVisible();
 });
 
 test('a bank that asks back can be put off, and answered later', async ({ page }) => {
@@ -117,14 +117,14 @@ test('a bank that asks back can be put off, and answered later', async ({ page }
   await press(page, 'Visa ••3184');
   await hold(page);
   const bank = page.getByRole('dialog', { name: 'Your bank' });
-  await expect(bank).toContainText('Confirm the payment of $76.50 to Harbour Hall.');
+  await expect(bank).toContainText('Confirm the payment of CA$76.50 to Harbour Hall.');
   await expect(page.getByRole('button', { name: 'Continue', includeHidden: true })).toHaveCount(0);
   await bank.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByText('Bank confirmation cancelled.')).toBeVisible();
 
   await press(page, 'Continue');
   await bank.getByRole('button', { name: 'Complete authentication' }).click();
-  await expect(page.getByText('Paid $76.50 at Harbour Hall')).toBeVisible();
+  await expect(page.getByText('Paid CA$76.50 at Harbour Hall')).toBeVisible();
   await expect(page.getByText('Bank confirmation cancelled.')).toHaveCount(0);
 });
 
@@ -194,7 +194,7 @@ test('what the merchant hasn’t completed can be cancelled, and what was paid i
   await page.goto('/payments/history');
   await press(page, 'Refund. Green Grocer');
   const question = page.getByRole('dialog', { name: 'Refund Green Grocer?' });
-  await expect(question).toContainText('$42.10 goes back to Visa ••4242.');
+  await expect(question).toContainText('CA$42.10 goes back to Visa ••4242.');
   await question.getByRole('button', { name: 'Refund' }).click();
   await expect(page.getByText('Refunded', { exact: true })).toHaveCount(2);
   await expect(page.getByRole('button', { name: 'Refund. Green Grocer' })).toHaveCount(0);

@@ -12,14 +12,14 @@ test('a payment takes a hold, and then its owner’s finger', async ({ start, co
   });
   await phone.openLink('ruvo://payments/history');
   await phone.press('Review. Harbour Hall', 'button');
-  await phone.press(/^Hold to pay \$76\.50/, 'button', 400);
-  expect(JSON.stringify(await phone.text())).not.toContain('Pay $76.50 to');
-  await phone.hold(/^Hold to pay \$76\.50/);
-  await phone.see('Pay $76.50 to Harbour Hall');
+  await phone.press(/^Hold to pay CA\$76\.50/, 'button', 400);
+  expect(JSON.stringify(await phone.text())).not.toContain('Pay CA$76.50 to');
+  await phone.hold(/^Hold to pay CA\$76\.50/);
+  await phone.see('Pay CA$76.50 to Harbour Hall');
   await phone.press('Cancel', 'button');
   await phone.see('Cancelled — nothing was paid.');
 
-  await phone.hold(/^Hold to pay \$76\.50/);
+  await phone.hold(/^Hold to pay CA\$76\.50/);
   await phone.press('Touch the sensor', 'button');
-  await phone.see('Paid $76.50 at Harbour Hall');
+  await phone.see('Paid CA$76.50 at Harbour Hall');
 });

@@ -39,11 +39,12 @@ export function routeExplanation(
   kind: RouteKind,
   { merchant, amountMinor, currency, routes = [] }: Payment,
   say = fill,
+  money = formatMoney,
 ): string {
   if (kind === 'network_token') {
     return say(
       '{merchant} gets a one-time card token limited to {amount}; your card number is never shared.',
-      { merchant: merchant.name, amount: formatMoney(amountMinor, currency) },
+      { merchant: merchant.name, amount: money(amountMinor, currency) },
     );
   }
   if (kind === 'merchant_api') {
@@ -79,10 +80,14 @@ export const canRefund = (payment: Payment): boolean =>
 export const refundsViaMerchant = (payment: Payment): boolean => !payment.refundable && isPaid(payment);
 
 /** A record may leave out all but the item's name. */
-export function itemLine({ name, quantity = 1, unitAmountMinor = null }: PaymentItem, currency: string) {
+export function itemLine(
+  { name, quantity = 1, unitAmountMinor = null }: PaymentItem,
+  currency: string,
+  money = formatMoney,
+) {
   return {
     label: quantity > 1 ? `${name} × ${quantity}` : name,
-    amount: unitAmountMinor === null ? null : formatMoney(unitAmountMinor * quantity, currency),
+    amount: unitAmountMinor === null ? null : money(unitAmountMinor * quantity, currency),
   };
 }
 

@@ -9,10 +9,14 @@ import { fill } from '@ruvo/protocol/values/fill';
 type Limits = Pick<Settings, 'currency' | 'spendCapPerTxn' | 'spendCapMonthly'>;
 
 /** Such as "≈ $73.46 of your CAD limit (1 USD = 1.3564 CAD)". Null where both have the same currency. */
-export function capNote({ cap, currency }: Pick<Payment, 'cap' | 'currency'>, say = fill): string | null {
+export function capNote(
+  { cap, currency }: Pick<Payment, 'cap' | 'currency'>,
+  say = fill,
+  money = formatMoney,
+): string | null {
   const [from, to] = [currency.toUpperCase(), cap?.currency.toUpperCase()];
   if (!cap || !to || from === to) return null;
-  const values = { amount: formatMoney(cap.amountMinor, to), currency: to };
+  const values = { amount: money(cap.amountMinor, to), currency: to };
   if (!cap.fxRate) return say('≈ {amount} of your {currency} limit', values);
   const rate = `1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to}`;
   return say('≈ {amount} of your {currency} limit ({rate})', { ...values, rate });
@@ -72,6 +76,7 @@ export function capWarning(
   payments: readonly Payment[],
   now = Date.now(),
   say = fill,
+  money = formatMoney,
 ): string | null {
   const currency = settings?.currency.toUpperCase();
   if (!settings || !cap || !currency || cap.currency.toUpperCase() !== currency) return null;
@@ -79,14 +84,14 @@ export function capWarning(
   if (cap.amountMinor > perPurchase) {
     return say(
       'Above your per-purchase limit of {limit}. Raise it in Settings → Spending limits to approve.',
-      { limit: formatMoney(perPurchase, currency) },
+      { limit: money(perPurchase, currency) },
     );
   }
   const monthly = capMinor(settings.spendCapMonthly, currency);
   const used = monthCommittedMinor(payments, now, id);
   if (used + cap.amountMinor <= monthly) return null;
   return say('This would take you over your monthly limit of {limit} ({used} used).', {
-    limit: formatMoney(monthly, currency),
-    used: formatMoney(used, currency),
+    limit: money(monthly, currency),
+    used: money(used, currency),
   });
 }

@@ -44,7 +44,7 @@ export function duffelSliceText({ origin, destination, segments = [] }: FlightSl
 }
 
 /** Undefined for a status that this version doesn't know. */
-export function paymentStatusText(payment: Payment, say = fill): string | undefined {
+export function paymentStatusText(payment: Payment, say = fill, money = formatMoney): string | undefined {
   const { status, route, merchant, currency, failureReason } = payment;
   switch (status) {
     case 'proposed':
@@ -56,12 +56,12 @@ export function paymentStatusText(payment: Payment, say = fill): string | undefi
     case 'authorized':
       return route ? 'Approved — waiting for the merchant' : 'Approved — completing purchase';
     case 'succeeded': {
-      const amount = formatMoney(payment.amountCapturedMinor, currency);
+      const amount = money(payment.amountCapturedMinor, currency);
       if (!route || !merchant) return say('Paid {amount}', { amount });
       return say('Paid {amount} at {merchant}', { amount, merchant: merchant.name });
     }
     case 'partially_refunded':
-      return say('Refunded {amount}', { amount: formatMoney(payment.amountRefundedMinor, currency) });
+      return say('Refunded {amount}', { amount: money(payment.amountRefundedMinor, currency) });
     case 'refunded':
       return 'Refunded';
     case 'declined':

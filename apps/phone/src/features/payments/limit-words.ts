@@ -1,8 +1,7 @@
 // What a payment that is above the user's spending limits says about them.
 
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { OverLimit, SpendLimits } from '@ruvo/protocol/payments/payment-limits';
-import { localWords } from './local-words';
+import { localWords, shownMoney } from './local-words';
 
 /** `total` is the payment's amount in the currency of the limits. Undefined for a kind that this version doesn't know. */
 export function overLimitText(
@@ -10,7 +9,7 @@ export function overLimitText(
   total: string,
   locale?: string,
 ): string | undefined {
-  const money = (minor: number) => formatMoney(minor, currency);
+  const money = (minor: number) => shownMoney(minor, currency);
   switch (kind) {
     case 'per_purchase':
       return localWords('overLimit.perPurchase', { total, limit: money(perPurchaseMinor) }, locale);
@@ -37,8 +36,6 @@ export function raiseNoteText(over: OverLimit, raise: SpendLimits, locale?: stri
   const raisesMonth = monthlyMinor > over.monthlyMinor;
   const raisesPurchase = perPurchaseMinor > over.perPurchaseMinor;
   const raised = !raisesMonth ? 'perPurchase' : raisesPurchase ? 'both' : 'monthly';
-  const [per = '', month = ''] = [perPurchaseMinor, monthlyMinor].map((minor) =>
-    formatMoney(minor, currency),
-  );
+  const [per = '', month = ''] = [perPurchaseMinor, monthlyMinor].map((minor) => shownMoney(minor, currency));
   return localWords(`raiseNote.${raised}`, { per, month }, locale);
 }

@@ -24,7 +24,7 @@ test.each([
   [new Error('payment is undefined'), 'Something went wrong.'],
   [null, 'Something went wrong.'],
   [refusal(403, 'reauth_required', 'Too old'), REAUTH_TEXT],
-  [refusal(409, 'over_cap', '', over), '$412.50 is above your per-purchase limit of $100.00.'],
+  [refusal(409, 'over_cap', '', over), 'CA$412.50 is above your per-purchase limit of CA$100.00.'],
   [refusal(409, 'over_cap', 'Too much'), 'Too much'],
   [refusal(409, 'over_cap'), 'This is above your spending limit.'],
   [refusal(409, 'conflict'), 'This payment was already handled.'],
@@ -41,8 +41,8 @@ test('limits are told in the currency that they count in', () => {
     overLimitText({ ...over, kind }, ''),
   );
   expect(texts).toEqual([
-    'This would take you over your monthly limit of $500.00 ($200.00 used).',
-    'This is above your per-purchase limit of $100.00 and would take you over your monthly limit of $500.00.',
+    'This would take you over your monthly limit of CA$500.00 (CA$200.00 used).',
+    'This is above your per-purchase limit of CA$100.00 and would take you over your monthly limit of CA$500.00.',
     'Your spending limits now use a different currency. Ask Ruvo to request this payment again.',
   ]);
   const notes = [
@@ -54,9 +54,9 @@ test('limits are told in the currency that they count in', () => {
     raiseNoteText(over, { perPurchaseMinor, monthlyMinor, currency: 'CAD' }),
   );
   expect(notes).toEqual([
-    'Your limits become $150.00 per purchase and $600.00 per month.',
-    'Your monthly limit becomes $600.00',
-    'Your per-purchase limit becomes $150.00',
-    'Your per-purchase limit becomes $100.00',
+    'Your limits become CA$150.00 per purchase and CA$600.00 per month.',
+    'Your monthly limit becomes CA$600.00',
+    'Your per-purchase limit becomes CA$150.00',
+    'Your per-purchase limit becomes CA$100.00',
   ]);
 });

@@ -1,11 +1,11 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { OverLimit } from '@ruvo/protocol/payments/payment-limits';
 import { isText } from '@ruvo/protocol/values/json-record';
 import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 import { overLimitText } from './limit-words';
+import { shownMoney } from './local-words';
 
 /** These say more than the server does. */
 const OURS = new Map([
@@ -35,7 +35,7 @@ export function paymentErrorText(error: unknown, payment?: Payment | null): stri
   const overLimit = overLimitIn(error);
   if (overLimit) {
     const cap = payment?.cap;
-    const text = overLimitText(overLimit, cap ? formatMoney(cap.amountMinor, cap.currency) : '');
+    const text = overLimitText(overLimit, cap ? shownMoney(cap.amountMinor, cap.currency) : '');
     if (text) return text;
   }
   const ours = OURS.get(code);

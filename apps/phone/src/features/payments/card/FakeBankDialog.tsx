@@ -1,4 +1,3 @@
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -9,7 +8,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { useBankStep } from '#/features/payments/bank-steps';
-import { say } from '#/features/payments/local-words';
+import { say, shownMoney } from '#/features/payments/local-words';
 
 /** Plays the bank of a simulated card. Of all the cards that show the payment, the one in front does. */
 export function FakeBankDialog({ p: { id, amountMinor, currency, merchant } }: { p: Payment }) {
@@ -17,7 +16,7 @@ export function FakeBankDialog({ p: { id, amountMinor, currency, merchant } }: {
   const isSeen = useScreenFocused();
   // Who leaves hasn't confirmed anything.
   useEffect(() => (answer && isSeen ? () => answer(null) : undefined), [answer, isSeen]);
-  const amount = formatMoney(amountMinor, currency);
+  const amount = shownMoney(amountMinor, currency);
   return (
     <Sheet
       open={Boolean(answer) && isSeen}

@@ -1,5 +1,4 @@
 import { capWarning } from '@ruvo/client/payments/spending';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { OverLimit } from '@ruvo/protocol/payments/payment-limits';
 import { router } from 'expo-router';
@@ -14,7 +13,7 @@ import { themed } from '#/design/themed';
 import { LinkText } from '#/design/work-kit/LinkText';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { overLimitText } from '#/features/payments/limit-words';
-import { localWords, say } from '#/features/payments/local-words';
+import { localWords, say, shownMoney } from '#/features/payments/local-words';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
@@ -29,7 +28,7 @@ interface LimitNotesProps {
 export function LimitNotes({ p, overLimit }: LimitNotesProps) {
   if (overLimit === undefined) return <Estimate p={p} />;
   const { amountMinor, currency } = p.cap ?? p;
-  const text = overLimit && overLimitText(overLimit, formatMoney(amountMinor, currency));
+  const text = overLimit && overLimitText(overLimit, shownMoney(amountMinor, currency));
   return <Live style={!text && { position: 'absolute' }}>{text ? <Above text={text} /> : null}</Live>;
 }
 
@@ -61,7 +60,7 @@ const changeLimits = () =>
 /** For servers that don't judge the limits themselves. */
 function Estimate({ p }: { p: Payment }) {
   const warning = useStore(({ settings, payments }) =>
-    capWarning(p, settings, payments, ostrel.serverTime.now(), say),
+    capWarning(p, settings, payments, ostrel.serverTime.now(), say, shownMoney),
   );
   return warning ? <Text style={styles.warning}>{verbatim(warning)}</Text> : null;
 }

@@ -1,5 +1,4 @@
 import { canApprove } from '@ruvo/client/payments/payment-choices';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { router } from 'expo-router';
@@ -12,7 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { size } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
-import { localWords, say } from '#/features/payments/local-words';
+import { localWords, say, shownMoney } from '#/features/payments/local-words';
 import { pay } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import type { usePaymentChoice } from '#/features/payments/usePaymentChoice';
@@ -64,7 +63,7 @@ export function PayButton({ p, choice: chosen }: PayButtonProps) {
 
 /** What the button says, and then the phone when it asks for its owner's finger or face. */
 function wordsOf(p: Payment, { raise, overLimit }: Pick<Choice, 'raise' | 'overLimit'>) {
-  const amount = formatMoney(p.amountMinor, p.currency);
+  const amount = shownMoney(p.amountMinor, p.currency);
   // A long name would push the amount out of the phone's question, where that names it last.
   const merchant = clipText(p.merchant.name, 60);
   if (!raise || !overLimit) {
@@ -75,7 +74,7 @@ function wordsOf(p: Payment, { raise, overLimit }: Pick<Choice, 'raise' | 'overL
   }
   const { perPurchaseMinor, monthlyMinor, currency } = raise;
   const isPerPurchase = perPurchaseMinor > overLimit.perPurchaseMinor;
-  const per = formatMoney(isPerPurchase ? perPurchaseMinor : monthlyMinor, currency);
+  const per = shownMoney(isPerPurchase ? perPurchaseMinor : monthlyMinor, currency);
   return {
     label: localWords('holdRaise', { amount }),
     prompt: localWords('raisePrompt', { per, amount, merchant }),

@@ -1,5 +1,4 @@
 import { itemLine } from '@ruvo/client/payments/payment-view';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { StyleSheet, View } from 'react-native';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
@@ -9,16 +8,17 @@ import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LongText } from '#/features/approvals/LongText';
+import { shownMoney } from '#/features/payments/local-words';
 
 /** What the money is for, line by line. */
 export const PaymentItems = ({ p: { items = [], currency, amountMinor } }: { p: Payment }) => (
   <View style={styles.items}>
     {items.map((item, index) => {
-      const { label, amount } = itemLine(item, currency);
+      const { label, amount } = itemLine(item, currency, shownMoney);
       return <Line key={index} label={verbatim(label)} amount={amount} />;
     })}
     <View style={items.length > 0 && styles.sum}>
-      <Line label="Total" amount={formatMoney(amountMinor, currency)} isSum />
+      <Line label="Total" amount={shownMoney(amountMinor, currency)} isSum />
     </View>
   </View>
 );

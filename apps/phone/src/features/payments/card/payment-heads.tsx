@@ -1,5 +1,4 @@
 import { statusTone } from '@ruvo/client/payments/payment-view';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { paymentStatusText } from '@ruvo/protocol/payments/payment-words';
 import { StyleSheet, View } from 'react-native';
@@ -15,7 +14,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LongText } from '#/features/approvals/LongText';
-import { say } from '#/features/payments/local-words';
+import { say, shownMoney } from '#/features/payments/local-words';
 
 /** Who wants how much. */
 export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Payment }) {
@@ -32,7 +31,7 @@ export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Pa
           </Text>
         </View>
         <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.amount}>
-          {verbatim(formatMoney(amountMinor, currency))}
+          {verbatim(shownMoney(amountMinor, currency))}
         </Text>
       </View>
     </View>
@@ -61,10 +60,10 @@ export function SettledHead({ p }: { p: Payment }) {
           {verbatim('·')}
         </Text>
         <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={[styles.line, styles.figures]}>
-          {verbatim(formatMoney(amountMinor, currency))}
+          {verbatim(shownMoney(amountMinor, currency))}
         </Text>
       </View>
-      <Pill lines={3} tone={tone} label={paymentStatusText({ ...p, status }, say) ?? status} />
+      <Pill lines={3} tone={tone} label={paymentStatusText({ ...p, status }, say, shownMoney) ?? status} />
     </View>
   );
 }

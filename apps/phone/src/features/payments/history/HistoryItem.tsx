@@ -6,7 +6,6 @@ import {
   refundsViaMerchant,
   statusTone,
 } from '@ruvo/client/payments/payment-view';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import { type Payment, USER_CANCELABLE_STATUSES } from '@ruvo/protocol/payments/payment';
 import { methodLabel, paymentStatusText, verificationText } from '@ruvo/protocol/payments/payment-words';
 import { memo } from 'react';
@@ -22,7 +21,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
-import { say } from '#/features/payments/local-words';
+import { say, shownMoney } from '#/features/payments/local-words';
 import { cancelPayment, refundPayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { hasReceipt, ReceiptLink } from '#/features/payments/ReceiptLink';
@@ -46,7 +45,11 @@ export const HistoryItem = memo(({ p, index }: HistoryItemProps) => {
   return (
     <Stagger i={index} style={styles.item}>
       <PaymentLine level={2} p={p} />
-      <Pill lines={3} tone={statusTone(status)?.tone} label={paymentStatusText(p, say) ?? status} />
+      <Pill
+        lines={3}
+        tone={statusTone(status)?.tone}
+        label={paymentStatusText(p, say, shownMoney) ?? status}
+      />
       {verified ? <Text style={type.small}>{verified}</Text> : null}
       <Text style={type.caption}>{verbatim(facts)}</Text>
       {refundsViaMerchant(p) ? <RefundNote /> : null}
@@ -79,7 +82,7 @@ function RefundButton({ p }: { p: Payment }) {
       title: verbatim(say('Refund {merchant}?', { merchant: merchant.name })),
       message: verbatim(
         say('{amount} goes back to {method}. Refunds usually show up in 5–10 days.', {
-          amount: formatMoney(amountCapturedMinor - amountRefundedMinor, currency),
+          amount: shownMoney(amountCapturedMinor - amountRefundedMinor, currency),
           method: methodLabel(method),
         }),
       ),

@@ -1,5 +1,4 @@
 import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { StyleSheet, View } from 'react-native';
 import { styles as kit } from '#/design/styles';
@@ -8,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
+import { shownMoney } from '#/features/payments/local-words';
 
 /** Who got, or wants, how much for what. */
 export const PaymentLine = ({ p, level }: { p: Payment; level: 2 | 3 }) => (
@@ -34,7 +34,7 @@ export const PaymentLine = ({ p, level }: { p: Payment; level: 2 | 3 }) => (
         p.status === 'refunded' && { textDecorationLine: 'line-through', color: colors.textDim },
       ]}
     >
-      {verbatim(formatMoney(p.amountMinor, p.currency))}
+      {verbatim(shownMoney(p.amountMinor, p.currency))}
     </Text>
   </View>
 );
