@@ -268,7 +268,6 @@ export const english = {
     'Change password',
     'Save password', // a button
     'Current password',
-    'your email',
     'Code sent to {email}',
     'Use an email code instead',
     'Sign in',
@@ -3092,7 +3091,7 @@ export const english = {
     'Requested from {from}', // {from} is a place or a network address
     'Allow {name}?',
     'Connect {name} to your Ruvo AI',
-    'this computer', // in place of a name
+    'Connect this computer to your Ruvo AI',
     "Couldn't connect that computer.",
     '{name} is connected',
     'Finish setting up in the Ruvo AI app on that computer if it asks for permissions.',
@@ -3175,6 +3174,7 @@ export const english = {
   ],
   'Work: home': [
     "Cited answers from {company}'s spaces",
+    "Cited answers from your company's spaces",
     'Ask anything about {company}',
     'Knowledge', // a title over a company's documents
     'Docs, threads and pages you can open',
@@ -3215,7 +3215,6 @@ export const english = {
     'How do I request a new laptop?',
     'Who owns the pricing page?',
     'Ask the company',
-    'your company', // in place of its name
     'Question',
     'Ask anything…',
     'Ask¦question', // a button: send the question
@@ -3236,11 +3235,11 @@ export const english = {
     'Sources',
     'You may not have access',
     'Source {n}: {title}',
-    'its owner', // goes into "Ask {name} for access"
     'To answer: "{question}"',
     'A relevant document owned by {owner}',
+    'A relevant document',
     "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.",
-    'the owner', // goes into "Request sent to {owner}"
+    'the owner', // in place of a name, in "Ask {name} for access" and "Request sent to {owner}"
     'Request sent to {owner}',
     'Reason', // names a field
     'Why do you need it?',

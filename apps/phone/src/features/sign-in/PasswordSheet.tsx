@@ -10,7 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { getState, setState, useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { CODE_DIGITS, EmailCodeField } from './EmailCodeField';
@@ -154,7 +154,7 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
         ) : null}
         {code === null ? null : (
           <EmailCodeField
-            label={verbatim(trf('Code sent to {email}', { email: email ?? tr('your email') }))}
+            label={email ? verbatim(trf('Code sent to {email}', { email })) : 'Code from your email'}
             value={code}
             testCode={testCode}
             formError={errorOf('code')}

@@ -1216,7 +1216,6 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'أضف ملاحظة (اختياري)',
   'Not available': 'غير متاح',
   'Verified answer': 'إجابة مؤكدة',
-  'its owner': 'المالك',
   'Request access': 'طلب الوصول',
   'Send request': 'إرسال الطلب',
   Question: 'سؤال',
@@ -2312,7 +2311,7 @@ export const texts = (): Texts => ({
   "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
     'تعذّر الوصول إلى جهاز Mac. اضغط اختصار الإيقاف على جهاز Mac نفسه.',
   'Connect {name} to your Ruvo AI': 'ربط {name} بـ Ruvo AI لديك',
-  'this computer': 'هذا الحاسوب',
+  'Connect this computer to your Ruvo AI': 'ربط هذا الحاسوب بـ Ruvo AI لديك',
   'Files and commands': 'الملفات والأوامر',
   'Not set up': 'غير مُعدّ',
   'Needs permission': 'يحتاج إلى إذن',
@@ -2598,7 +2597,6 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': 'كيف أطلب حاسوبًا محمولًا جديدًا؟',
   'Who owns the pricing page?': 'من المسؤول عن صفحة الأسعار؟',
   'Ask the company': 'اسأل الشركة',
-  'your company': 'شركتك',
   'Ask anything…': 'اسأل عن أي شيء…',
   Try: 'جرّب',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
@@ -2606,6 +2604,7 @@ export const texts = (): Texts => ({
   "Reading your company's spaces…": 'جارٍ قراءة مساحات شركتك…',
   'To answer: "{question}"': 'للإجابة عن: «{question}»',
   'A relevant document owned by {owner}': 'مستند ذو صلة يملكه {owner}',
+  'A relevant document': 'مستند ذو صلة',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'لا يمكنك فتحه، لذا لم يستخدمه Ruvo. اطلب الوصول من {name} وسيصلك القرار.',
   'the owner': 'المالك',
@@ -2652,6 +2651,7 @@ export const texts = (): Texts => ({
     'لا توجد دعوات إلى {email} بعد. اطلب من المسؤول دعوة هذا العنوان.',
   'Ask your admin to invite your email address.': 'اطلب من المسؤول دعوة عنوان بريدك.',
   "Cited answers from {company}'s spaces": 'إجابات موثّقة من مساحات {company}',
+  "Cited answers from your company's spaces": 'إجابات موثّقة من مساحات شركتك',
   'Ask anything about {company}': 'اسأل أي شيء عن {company}',
   Knowledge: 'المعرفة',
   'Docs, threads and pages you can open': 'مستندات ونقاشات وصفحات يمكنك فتحها',
@@ -3440,7 +3440,6 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'إزالة حسابك وكل ما فيه',
   'Delete my account': 'حذف حسابي',
   'Type {email} to confirm': 'اكتب {email} للتأكيد',
-  'your email': 'بريدك الإلكتروني',
   'Password, or the 6-digit code we email you': 'كلمة المرور، أو الرمز المكوّن من 6 أرقام الذي نرسله إليك',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'يحذف هذا نهائيًا حسابك في Ruvo AI وRuvo الخاص بك وكل ما خزّنه لك، على كل الأجهزة. لا يمكن التراجع عن ذلك.',

@@ -1227,7 +1227,6 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'Notiz hinzufügen (optional)',
   'Not available': 'Nicht verfügbar',
   'Verified answer': 'Bestätigte Antwort',
-  'its owner': 'die zuständige Person',
   'Request access': 'Zugriff anfragen',
   'Send request': 'Anfrage senden',
   Question: 'Frage',
@@ -1938,7 +1937,7 @@ export const texts = (): Texts => ({
   'From {name} (removed)': 'Von {name} (entfernt)',
   '{name} (removed)': '{name} (entfernt)',
   '{name} (offline)': '{name} (offline)',
-  'another device': 'einem anderen Gerät',
+  'another device': 'Ein anderes Gerät',
   'Android phone': 'Android-Handy',
   'Paused from the phone': 'Am Handy pausiert',
   "Couldn't rename the chat. Try again.": 'Der Chat konnte nicht umbenannt werden. Versuche es erneut.',
@@ -2332,7 +2331,7 @@ export const texts = (): Texts => ({
   "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
     'Der Mac war nicht erreichbar. Drücke das Tastenkürzel zum Stoppen auf dem Mac selbst.',
   'Connect {name} to your Ruvo AI': '{name} mit deinem Ruvo AI verbinden',
-  'this computer': 'diesen Computer',
+  'Connect this computer to your Ruvo AI': 'Diesen Computer mit deinem Ruvo AI verbinden',
   'Files and commands': 'Dateien und Befehle',
   'Not set up': 'Nicht eingerichtet',
   'Needs permission': 'Braucht Berechtigung',
@@ -2454,7 +2453,7 @@ export const texts = (): Texts => ({
   "No signal. Messages you write are kept and sent when you're back online.":
     'Kein Empfang. Was du schreibst, bleibt erhalten und wird gesendet, sobald du wieder online bist.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
-    'Läuft auf {device}. Deine Nachricht steht wieder im Feld; sende sie, wenn das fertig ist.',
+    '{device} arbeitet gerade. Deine Nachricht steht wieder im Feld; sende sie, wenn das fertig ist.',
   'one:Sending {n} waiting message…|other:Sending {n} waiting messages…':
     'one:{n} wartende Nachricht wird gesendet…|other:{n} wartende Nachrichten werden gesendet…',
   'Stop all helpers': 'Alle Helfer stoppen',
@@ -2629,7 +2628,6 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': 'Wie beantrage ich einen neuen Laptop?',
   'Who owns the pricing page?': 'Wer betreut die Preisseite?',
   'Ask the company': 'Die Firma fragen',
-  'your company': 'deine Firma',
   'Ask anything…': 'Frag, was du willst…',
   Try: 'Zum Beispiel',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
@@ -2637,6 +2635,7 @@ export const texts = (): Texts => ({
   "Reading your company's spaces…": 'Die Bereiche deiner Firma werden gelesen…',
   'To answer: "{question}"': 'Für die Frage: „{question}“',
   'A relevant document owned by {owner}': 'Ein passendes Dokument, betreut durch {owner}',
+  'A relevant document': 'Ein passendes Dokument',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'Du kannst es nicht öffnen, darum hat Ruvo es nicht verwendet. Bitte {name} um Zugriff; du erfährst, wie entschieden wurde.',
   'the owner': 'die zuständige Person',
@@ -2686,6 +2685,7 @@ export const texts = (): Texts => ({
     'Noch keine Einladungen für {email}. Bitte deinen Admin, diese Adresse einzuladen.',
   'Ask your admin to invite your email address.': 'Bitte deinen Admin, deine E-Mail-Adresse einzuladen.',
   "Cited answers from {company}'s spaces": 'Belegte Antworten aus den Bereichen, die {company} pflegt',
+  "Cited answers from your company's spaces": 'Belegte Antworten aus den Bereichen deiner Firma',
   'Ask anything about {company}': 'Frag etwas über {company}',
   Knowledge: 'Wissen',
   'Docs, threads and pages you can open': 'Dokumente, Gespräche und Seiten, die du öffnen kannst',
@@ -3504,7 +3504,6 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'Dein Konto und alles darin löschen',
   'Delete my account': 'Mein Konto löschen',
   'Type {email} to confirm': 'Gib zur Bestätigung {email} ein',
-  'your email': 'deine E-Mail-Adresse',
   'Password, or the 6-digit code we email you': 'Passwort oder der 6-stellige Code aus unserer E-Mail',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'Das löscht dein Ruvo-AI-Konto, dein Ruvo und alles, was es für dich gespeichert hat, endgültig auf allen Geräten. Es lässt sich nicht rückgängig machen.',

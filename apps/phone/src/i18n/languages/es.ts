@@ -1239,7 +1239,6 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'Añade una nota (opcional)',
   'Not available': 'No disponible',
   'Verified answer': 'Respuesta verificada',
-  'its owner': 'su responsable',
   'Request access': 'Solicitar acceso',
   'Send request': 'Enviar solicitud',
   Question: 'Pregunta',
@@ -2335,7 +2334,7 @@ export const texts = (): Texts => ({
   "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
     'No se ha podido contactar con el Mac. Pulsa el atajo de parada en el propio Mac.',
   'Connect {name} to your Ruvo AI': 'Conectar {name} a tu Ruvo AI',
-  'this computer': 'este ordenador',
+  'Connect this computer to your Ruvo AI': 'Conectar este ordenador a tu Ruvo AI',
   'Files and commands': 'Archivos y comandos',
   'Not set up': 'Sin configurar',
   'Needs permission': 'Necesita permiso',
@@ -2624,7 +2623,6 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': '¿Cómo pido un portátil nuevo?',
   'Who owns the pricing page?': '¿Quién lleva la página de precios?',
   'Ask the company': 'Preguntar a la empresa',
-  'your company': 'tu empresa',
   'Ask anything…': 'Pregunta lo que quieras…',
   Try: 'Prueba',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
@@ -2632,6 +2630,7 @@ export const texts = (): Texts => ({
   "Reading your company's spaces…": 'Leyendo los espacios de tu empresa…',
   'To answer: "{question}"': 'Para responder: «{question}»',
   'A relevant document owned by {owner}': 'Un documento relevante de {owner}',
+  'A relevant document': 'Un documento relevante',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'No puedes abrirlo, así que Ruvo no lo usó. Pide acceso a {name} y te avisaremos cuando decida.',
   'the owner': 'el responsable',
@@ -2678,6 +2677,7 @@ export const texts = (): Texts => ({
     'Aún no hay invitaciones para {email}. Pide a tu administrador que invite esta dirección.',
   'Ask your admin to invite your email address.': 'Pide a tu administrador que invite tu correo.',
   "Cited answers from {company}'s spaces": 'Respuestas con fuentes de los espacios de {company}',
+  "Cited answers from your company's spaces": 'Respuestas con fuentes de los espacios de tu empresa',
   'Ask anything about {company}': 'Pregunta lo que quieras sobre {company}',
   Knowledge: 'Conocimiento',
   'Docs, threads and pages you can open': 'Documentos, hilos y páginas que puedes abrir',
@@ -3480,7 +3480,6 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'Eliminar tu cuenta y todo lo que contiene',
   'Delete my account': 'Eliminar mi cuenta',
   'Type {email} to confirm': 'Escribe {email} para confirmar',
-  'your email': 'tu correo',
   'Password, or the 6-digit code we email you': 'Contraseña, o el código de 6 dígitos que te enviamos',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'Esto elimina para siempre tu cuenta de Ruvo AI, tu Ruvo y todo lo que ha guardado para ti, en todos los dispositivos. No se puede deshacer.',

@@ -1221,7 +1221,6 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'افزودن یادداشت (اختیاری)',
   'Not available': 'در دسترس نیست',
   'Verified answer': 'پاسخ تأییدشده',
-  'its owner': 'مالک',
   'Request access': 'درخواست دسترسی',
   'Send request': 'ارسال درخواست',
   Question: 'پرسش',
@@ -2308,7 +2307,7 @@ export const texts = (): Texts => ({
   "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
     'دسترسی به Mac ممکن نشد. میان‌بر توقف را روی خود Mac بزنید.',
   'Connect {name} to your Ruvo AI': 'اتصال {name} به Ruvo AI شما',
-  'this computer': 'این رایانه',
+  'Connect this computer to your Ruvo AI': 'اتصال این رایانه به Ruvo AI شما',
   'Files and commands': 'فایل‌ها و فرمان‌ها',
   'Not set up': 'راه‌اندازی نشده',
   'Needs permission': 'نیاز به مجوز',
@@ -2596,7 +2595,6 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': 'چطور لپ‌تاپ تازه درخواست کنم؟',
   'Who owns the pricing page?': 'مسئول صفحهٔ قیمت‌ها کیست؟',
   'Ask the company': 'از شرکت بپرسید',
-  'your company': 'شرکت شما',
   'Ask anything…': 'هر چه می‌خواهید بپرسید…',
   Try: 'امتحان کنید',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
@@ -2604,6 +2602,7 @@ export const texts = (): Texts => ({
   "Reading your company's spaces…": 'در حال خواندن فضاهای شرکت…',
   'To answer: "{question}"': 'برای پاسخ به: «{question}»',
   'A relevant document owned by {owner}': 'سندی مرتبط از {owner}',
+  'A relevant document': 'سندی مرتبط',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'نمی‌توانید بازش کنید، پس Ruvo از آن استفاده نکرد. از {name} دسترسی بخواهید؛ نتیجه به شما خبر داده می‌شود.',
   'the owner': 'مالک',
@@ -2650,6 +2649,7 @@ export const texts = (): Texts => ({
     'هنوز دعوتی برای {email} نیست. از مدیر بخواهید این نشانی را دعوت کند.',
   'Ask your admin to invite your email address.': 'از مدیر بخواهید نشانی ایمیل شما را دعوت کند.',
   "Cited answers from {company}'s spaces": 'پاسخ‌های مستند از فضاهای {company}',
+  "Cited answers from your company's spaces": 'پاسخ‌های مستند از فضاهای شرکت شما',
   'Ask anything about {company}': 'هر چه می‌خواهید دربارهٔ {company} بپرسید',
   Knowledge: 'دانش',
   'Docs, threads and pages you can open': 'سندها، گفتگوها و صفحه‌هایی که می‌توانید باز کنید',
@@ -3444,7 +3444,6 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'حذف حساب و هرچه در آن است',
   'Delete my account': 'حذف حساب من',
   'Type {email} to confirm': 'برای تأیید {email} را بنویسید',
-  'your email': 'ایمیلتان',
   'Password, or the 6-digit code we email you': 'گذرواژه، یا کد ۶ رقمی که ایمیل می‌کنیم',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'با این کار حساب Ruvo AI شما، Ruvo شخصی‌تان و هرچه برایتان نگه داشته، در همهٔ دستگاه‌ها برای همیشه حذف می‌شود. این کار برگشت‌پذیر نیست.',

@@ -1240,7 +1240,6 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'Ajouter une note (facultatif)',
   'Not available': 'Non disponible',
   'Verified answer': 'Réponse vérifiée',
-  'its owner': 'la personne responsable',
   'Request access': 'Demander l’accès',
   'Send request': 'Envoyer la demande',
   Question: 'Question',
@@ -2347,7 +2346,7 @@ export const texts = (): Texts => ({
   "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
     'Impossible de joindre le Mac. Utilisez le raccourci d’arrêt sur le Mac lui-même.',
   'Connect {name} to your Ruvo AI': 'Connecter {name} à votre Ruvo AI',
-  'this computer': 'cet ordinateur',
+  'Connect this computer to your Ruvo AI': 'Connecter cet ordinateur à votre Ruvo AI',
   'Files and commands': 'Fichiers et commandes',
   'Not set up': 'Non configuré',
   'Needs permission': 'Autorisation requise',
@@ -2642,7 +2641,6 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': 'Comment demander un nouvel ordinateur ?',
   'Who owns the pricing page?': 'Qui s’occupe de la page des tarifs ?',
   'Ask the company': 'Demander à l’entreprise',
-  'your company': 'votre entreprise',
   'Ask anything…': 'Posez une question…',
   Try: 'Essayez',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
@@ -2650,6 +2648,7 @@ export const texts = (): Texts => ({
   "Reading your company's spaces…": 'Lecture des espaces de votre entreprise…',
   'To answer: "{question}"': 'Pour répondre à : « {question} »',
   'A relevant document owned by {owner}': 'Un document utile géré par {owner}',
+  'A relevant document': 'Un document utile',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'Vous ne pouvez pas l’ouvrir, Ruvo ne l’a donc pas utilisé. Demandez l’accès à {name} ; vous recevrez un message quand la décision sera prise.',
   'the owner': 'la personne responsable',
@@ -2699,6 +2698,7 @@ export const texts = (): Texts => ({
   'Ask your admin to invite your email address.':
     'Demandez à votre administrateur d’inviter votre adresse e-mail.',
   "Cited answers from {company}'s spaces": 'Réponses sourcées des espaces de {company}',
+  "Cited answers from your company's spaces": 'Réponses sourcées des espaces de votre entreprise',
   'Ask anything about {company}': 'Posez une question sur {company}',
   Knowledge: 'Connaissances',
   'Docs, threads and pages you can open': 'Documents, fils et pages que vous pouvez ouvrir',
@@ -3510,7 +3510,6 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'Supprimer votre compte et tout son contenu',
   'Delete my account': 'Supprimer mon compte',
   'Type {email} to confirm': 'Saisissez {email} pour confirmer',
-  'your email': 'votre e-mail',
   'Password, or the 6-digit code we email you': 'Mot de passe, ou le code à 6 chiffres reçu par e-mail',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'Ceci supprime définitivement votre compte Ruvo AI, votre Ruvo et tout ce qu’il a enregistré pour vous, sur tous vos appareils. C’est irréversible.',

@@ -1202,7 +1202,6 @@ export const texts = (): Texts => ({
   'Add a note (optional)': 'הוספת הערה (לא חובה)',
   'Not available': 'לא זמין',
   'Verified answer': 'תשובה מאומתת',
-  'its owner': 'הבעלים',
   'Request access': 'בקשת גישה',
   'Send request': 'שליחת הבקשה',
   Question: 'שאלה',
@@ -2282,7 +2281,7 @@ export const texts = (): Texts => ({
   "Couldn't reach the Mac. Press the stop shortcut on the Mac itself.":
     'אין גישה ל-Mac. אפשר ללחוץ על קיצור העצירה ב-Mac עצמו.',
   'Connect {name} to your Ruvo AI': 'לחבר את {name} ל-Ruvo AI שלך',
-  'this computer': 'המחשב הזה',
+  'Connect this computer to your Ruvo AI': 'לחבר את המחשב הזה ל-Ruvo AI שלך',
   'Files and commands': 'קבצים ופקודות',
   'Not set up': 'לא הוגדר',
   'Needs permission': 'דורש הרשאה',
@@ -2564,7 +2563,6 @@ export const texts = (): Texts => ({
   'How do I request a new laptop?': 'איך מבקשים מחשב נייד חדש?',
   'Who owns the pricing page?': 'מי אחראי על דף המחירים?',
   'Ask the company': 'לשאול בחברה',
-  'your company': 'החברה שלך',
   'Ask anything…': 'אפשר לשאול כל דבר…',
   Try: 'למשל',
   "Ruvo answers only from documents you're allowed to open, and cites every claim.":
@@ -2572,6 +2570,7 @@ export const texts = (): Texts => ({
   "Reading your company's spaces…": 'קורא את המרחבים של החברה…',
   'To answer: "{question}"': 'כדי לענות על: ״{question}״',
   'A relevant document owned by {owner}': 'מסמך רלוונטי של {owner}',
+  'A relevant document': 'מסמך רלוונטי',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'אין לך גישה אליו, ולכן Ruvo לא השתמש בו. אפשר לפנות אל {name} בבקשת גישה, ותתקבל הודעה כשתהיה החלטה.',
   'the owner': 'הבעלים',
@@ -2619,6 +2618,7 @@ export const texts = (): Texts => ({
     'אין עדיין הזמנות אל {email}. אפשר לבקש מהמנהל להזמין את הכתובת הזו.',
   'Ask your admin to invite your email address.': 'אפשר לבקש מהמנהל להזמין את כתובת האימייל שלך.',
   "Cited answers from {company}'s spaces": 'תשובות עם מקורות מהמרחבים של {company}',
+  "Cited answers from your company's spaces": 'תשובות עם מקורות מהמרחבים של החברה שלך',
   'Ask anything about {company}': 'אפשר לשאול כל דבר על {company}',
   Knowledge: 'ידע',
   'Docs, threads and pages you can open': 'מסמכים, שרשורים ודפים שפתוחים לך',
@@ -3401,7 +3401,6 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'הסרת החשבון וכל מה שבו',
   'Delete my account': 'מחיקת החשבון שלי',
   'Type {email} to confirm': 'יש להקליד {email} לאישור',
-  'your email': 'האימייל שלך',
   'Password, or the 6-digit code we email you': 'סיסמה, או הקוד בן 6 הספרות שנשלח באימייל',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'פעולה זו מוחקת לתמיד את חשבון Ruvo AI שלך, את ה-Ruvo שלך ואת כל מה ששמר בשבילך, בכל המכשירים. אי אפשר לבטל זאת.',

@@ -47,7 +47,9 @@ const NAME_MAX = 40;
 /** For the phone's own question, which shows it beside the fingerprint. */
 export function pairConfirmPrompt(name: string): string {
   const shown = cutText(name.replace(HIDDEN, '').trim(), NAME_MAX);
-  return trf('Connect {name} to your Ruvo AI', { name: shown || tr('this computer') });
+  return shown
+    ? trf('Connect {name} to your Ruvo AI', { name: shown })
+    : tr('Connect this computer to your Ruvo AI');
 }
 
 export function pairFailure(error: unknown, platform: string): { text: string } {

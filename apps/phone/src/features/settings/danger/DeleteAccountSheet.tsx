@@ -7,7 +7,7 @@ import { ErrorText } from '#/design/text/ErrorText';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { sendDeleteCode } from '#/state/lifecycle/account-actions';
 import { deleteAccount } from '#/state/lifecycle/sign-out';
@@ -60,7 +60,7 @@ export function DeleteAccountSheet({ open, onClose }: { open: boolean; onClose: 
       <View style={styles.body}>
         <Text style={type.body}>{DELETE_ACCOUNT_WARNING}</Text>
         <Field
-          label={verbatim(trf('Type {email} to confirm', { email: email ?? tr('your email') }))}
+          label={email ? verbatim(trf('Type {email} to confirm', { email })) : 'Email'}
           placeholder={verbatim(email ?? '')}
           keyboardType="email-address"
           autoComplete="off"

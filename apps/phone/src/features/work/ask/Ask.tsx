@@ -60,7 +60,7 @@ export const Ask = membersOnly(function Ask() {
 
   return (
     <Page title="Ask the company">
-      <PageTitle title="Ask the company" lead={verbatim(company || tr('your company'))} />
+      <PageTitle title="Ask the company" lead={verbatim(company || ' ')} />
       <Input
         aria-label="Question"
         placeholder="Ask anything…"

@@ -28,7 +28,7 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
   const { documentId, ownerName } = hint;
   // A long question would leave the reason no room.
   const about = clipText(question, REASON_MAX - 100);
-  const owner = ownerName || tr('its owner');
+  const owner = ownerName || tr('the owner');
   const [isOpen, setOpen] = useState(false);
   const [reason, setReason] = useState(() => trf('To answer: "{question}"', { question: about }));
   const [isSent, setSent] = useKeptState(`asked for ${documentId}`, false);
@@ -46,13 +46,15 @@ export function RestrictedHintCard({ hint, question }: RestrictedHintCardProps) 
     <Card style={styles.card}>
       <CardHead
         icon="lock-closed-outline"
-        title={verbatim(trf('A relevant document owned by {owner}', { owner }))}
+        title={
+          ownerName
+            ? verbatim(trf('A relevant document owned by {owner}', { owner: ownerName }))
+            : 'A relevant document'
+        }
         subtitle={verbatim(
           trf(
             "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.",
-            {
-              name: ownerName?.split(' ', 1)[0] || tr('the owner'),
-            },
+            { name: ownerName?.split(' ', 1)[0] || owner },
           ),
         )}
         lines={4}

@@ -21,7 +21,7 @@ import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';
 import { ApprovalCard } from '#/features/work/approvals/ApprovalCard';
 import { pendingApprovals, refreshOrg, useWork } from '#/features/work/work-store';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { NoOrganization } from './NoOrganization';
 import { TeammateRow } from './TeammateRow';
 
@@ -42,7 +42,7 @@ function Member({ org }: { org: OrgMembership | undefined }) {
   const failure = useWork(({ failures }) => failures.org ?? failures.approvals ?? failures.agents);
   const hasApprovals = useWork(({ approvals }) => approvals !== null);
   const hasAgents = useWork(({ agents }) => agents !== null);
-  const company = org?.org.name || tr('your company');
+  const company = org?.org.name;
   return (
     <>
       <PageTitle
@@ -54,9 +54,13 @@ function Member({ org }: { org: OrgMembership | undefined }) {
       <LinkCard
         icon="sparkles-outline"
         title="Ask the company"
-        subtitle={verbatim(trf("Cited answers from {company}'s spaces", { company }))}
+        subtitle={
+          company
+            ? verbatim(trf("Cited answers from {company}'s spaces", { company }))
+            : "Cited answers from your company's spaces"
+        }
         role="link"
-        label={verbatim(trf('Ask anything about {company}', { company }))}
+        label={company ? verbatim(trf('Ask anything about {company}', { company })) : 'Ask the company'}
         onPress={() => router.navigate('/work/ask')}
       />
       {hasApprovals || !failure ? <Waiting /> : null}
