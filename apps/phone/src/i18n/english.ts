@@ -1379,6 +1379,7 @@ export const english = {
     'Ruvo needs you',
     'Done with the page.',
     'Browser',
+    'Web browser', // the name of a device: somebody is signed in there
     'closed', // a browser tab's state
     'waiting', // a browser tab's state: for the person
     'working', // a browser tab's state: Ruvo is at work there
@@ -1523,6 +1524,7 @@ export const english = {
     'Default¦card', // a mark on the card that is used unless somebody chooses another one
     'Single use', // the card's number works only once
     'Total', // a sum of money
+    'via {places}', // where a flight stops on its way; codes of airports
     'Add card',
     'Payment',
     'First payment to this merchant',
@@ -1836,6 +1838,8 @@ export const english = {
     'Added for {day}',
     'one:Automations, {n} needs you|other:Automations, {n} need you',
     'Ask Ruvo about your calendar',
+    'About my calendar:', // begins a message to Ruvo; its writer goes on
+    'About my event "{title}" on {day} {time}:', // begins a message to Ruvo; its writer goes on
     'Connect Google or Outlook to see your other calendars',
     'Dinner with Sam Fri 7pm', // an example of what can be typed: who, which day, when
     'Quick add an event or todo',
@@ -1866,15 +1870,21 @@ export const english = {
     'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.',
     'New automation',
     'Morning brief',
+    'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.', // a task for Ruvo, in the words of whoever gives it; so are the next ones
     'Inbox triage at 9',
     'Inbox triage',
+    'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.',
     'Bill due reminder',
     'Pay the bill',
+    'Your bill is due. Pay it today.', // a reminder that comes every month
     'Price drop watch',
+    'The price dropped. Tell me the new price and the link.',
     'Before every meeting, brief me',
     'Meeting brief',
+    'Brief me on this meeting: who is coming, what we last discussed, and what I should prepare.',
     'Weekly review Friday 5pm',
     'Weekly review',
+    'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.',
     'Simple reminder',
     'This was deleted elsewhere.',
     "This automation couldn't be loaded",
@@ -2604,6 +2614,21 @@ export const english = {
     'Enter a number, like 3.5, 1/2 or 2.1e-3.',
     "This answer doesn't take a unit.",
     'Enter an answer.',
+    "Couldn't read your answer: {reason}", // {reason} is one of the next sentences
+    'The formula is empty.',
+    'This formula is too long.',
+    'This formula is too deeply nested.',
+    'Something is missing at the end.',
+    '“{text}” doesn’t fit here.',
+    'The “{text}” is never closed.',
+    '“{text}” needs something before it.',
+    '“{text}” takes one value.',
+    '“{text}” takes 2 values.',
+    '“{text}” is neither a variable nor a function here.',
+    'Too many "=" signs',
+    'Missing left side of "="',
+    'Missing right side of "="',
+    'Check your units: the answer is in {unit}.',
   ],
   'Connections: the list': [
     'Connect once. Ruvo never asks again while it works.',
@@ -3081,6 +3106,7 @@ export const english = {
     "Couldn't remove this computer. Try again.",
     'Run on this Mac',
     'e.g. Open Notes and make a list of my meetings',
+    'On my Mac "{name}" (use its computer tools): {task}', // a message to Ruvo
     'Send task',
   ],
   'Computers: pairing': [

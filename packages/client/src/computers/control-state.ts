@@ -144,5 +144,5 @@ export const canEmergencyStop = (computer: Computer) =>
   !computer.computer_status.stopped;
 
 /** The message that starts a task there. */
-export const macTaskPrompt = ({ name }: Pick<Computer, 'name'>, task: string) =>
-  `On my Mac "${name}" (use its computer tools): ${task.trim()}`;
+export const macTaskPrompt = ({ name }: Pick<Computer, 'name'>, task: string, say = fill) =>
+  say('On my Mac "{name}" (use its computer tools): {task}', { name, task: task.trim() });

@@ -30,11 +30,11 @@ export function routeOptionText(
 }
 
 /** Such as "YYZ → LIS via YUL · AC 871, TP 258 · 2026-05-04 18:30". */
-export function duffelSliceText({ origin, destination, segments = [] }: FlightSlice): string {
+export function duffelSliceText({ origin, destination, segments = [] }: FlightSlice, say = fill): string {
   const stops = segments.slice(0, -1).map((segment) => segment.destination);
   const flights = segments.map(({ carrier = '', flightNumber = '' }) => `${carrier} ${flightNumber}`.trim());
   return [
-    `${origin} → ${destination}${stops.length > 0 ? ` via ${stops.join(', ')}` : ''}`,
+    `${origin} → ${destination}${stops.length > 0 ? ` ${say('via {places}', { places: stops.join(', ') })}` : ''}`,
     flights.filter(Boolean).join(', '),
     // The time at the airport, which is no time of the reader's zone.
     (segments[0]?.departingAt ?? '').replace(/^(\d{4}-\d\d-\d\d)T(\d\d:\d\d).*$/s, '$1 $2'),

@@ -2,6 +2,7 @@
 // short, friendly reply.
 
 import { spokenWords } from '@ruvo/client/transcript/spoken-words';
+import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import { parseConnectLine } from '@ruvo/protocol/connections/connect-line';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
@@ -75,7 +76,7 @@ const HELP = /^\W*help\W*$|what can you do/i;
 export function sceneFor(message: string): Play {
   if (message.startsWith('[card ')) return answerPress;
   if (parseConnectLine(message)) return answerConnection;
-  if (message === 'Done with the page.') return afterHandOver;
+  if (message === DONE_WITH_PAGE) return afterHandOver;
   if (message.includes('(shared from this device)')) return answerLocation;
   if (HELP.test(message)) return listScenes;
   return SCENES.find(({ cue }) => message.toLowerCase().includes(cue))?.play ?? chat;

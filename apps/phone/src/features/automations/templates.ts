@@ -3,6 +3,7 @@
 import type { AutomationInput } from '@ruvo/protocol/time/automation-bodies';
 import type { IconName } from '#/design/icons/Icon';
 import { deviceZone } from '#/features/time/device-zone';
+import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 
 /** An example: whoever wants to know of a price names the page themselves. */
@@ -22,11 +23,11 @@ export interface AutomationTemplate {
 type Action<Words extends string> = Record<Words, string> & { deliver: 'app'; silentOk: true };
 
 const task = (prompt: string) =>
-  ({ kind: 'agent', action: { prompt, deliver: 'app', silentOk: true } }) as const;
+  ({ kind: 'agent', action: { prompt: tr(prompt), deliver: 'app', silentOk: true } }) as const;
 const reminder = (text: string) =>
-  ({ kind: 'reminder', action: { text, deliver: 'app', silentOk: true } }) as const;
+  ({ kind: 'reminder', action: { text: tr(text), deliver: 'app', silentOk: true } }) as const;
 
-/** Built anew each time: the last one reminds an hour from then. */
+/** In the reader's language: what is saved of them is theirs. The last one reminds an hour from now. */
 export function templates(): AutomationTemplate[] {
   const tz = deviceZone();
   const cron = (cron: string) => ({ trigger: { type: 'cron', cron, tz } }) as const;
@@ -36,7 +37,7 @@ export function templates(): AutomationTemplate[] {
       name: 'Morning brief',
       icon: 'sunny-outline',
       draft: {
-        name: 'Morning brief',
+        name: tr('Morning brief'),
         ...cron('0 8 * * *'),
         ...task(
           'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.',
@@ -48,7 +49,7 @@ export function templates(): AutomationTemplate[] {
       name: 'Inbox triage at 9',
       icon: 'mail-outline',
       draft: {
-        name: 'Inbox triage',
+        name: tr('Inbox triage'),
         ...cron('0 9 * * 1-5'),
         ...task(
           'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.',
@@ -59,14 +60,18 @@ export function templates(): AutomationTemplate[] {
       key: 'bill_due',
       name: 'Bill due reminder',
       icon: 'card-outline',
-      draft: { name: 'Pay the bill', ...cron('0 10 1 * *'), ...reminder('Your bill is due. Pay it today.') },
+      draft: {
+        name: tr('Pay the bill'),
+        ...cron('0 10 1 * *'),
+        ...reminder('Your bill is due. Pay it today.'),
+      },
     },
     {
       key: 'price_drop',
       name: 'Price drop watch',
       icon: 'pricetag-outline',
       draft: {
-        name: 'Price drop watch',
+        name: tr('Price drop watch'),
         trigger: { type: 'web_change', url: PRODUCT_PAGE, priceBelow: 100, everyMin: 60, tz },
         ...task('The price dropped. Tell me the new price and the link.'),
       },
@@ -76,7 +81,7 @@ export function templates(): AutomationTemplate[] {
       name: 'Before every meeting, brief me',
       icon: 'people-outline',
       draft: {
-        name: 'Meeting brief',
+        name: tr('Meeting brief'),
         trigger: {
           type: 'calendar_relative',
           offsetMin: -15,
@@ -94,7 +99,7 @@ export function templates(): AutomationTemplate[] {
       name: 'Weekly review Friday 5pm',
       icon: 'calendar-outline',
       draft: {
-        name: 'Weekly review',
+        name: tr('Weekly review'),
         ...cron('0 17 * * 5'),
         ...task(
           'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.',
@@ -106,7 +111,7 @@ export function templates(): AutomationTemplate[] {
       name: 'Simple reminder',
       icon: 'alarm-outline',
       draft: {
-        name: 'Reminder',
+        name: tr('Reminder'),
         trigger: { type: 'at', at: new Date(clock.now() + HOUR_MS).toISOString(), tz },
         ...reminder(''),
       },

@@ -6,7 +6,7 @@ import { Dot } from '#/design/status/Dot';
 import { verbatim } from '#/design/text/verbatim';
 import { askPath } from '#/features/chat/ask-links';
 import { automations } from '#/features/time/automations';
-import { trn } from '#/i18n/lookup';
+import { tr, trn } from '#/i18n/lookup';
 
 export function HeaderButtons({ onAdd }: { onAdd: () => void }) {
   const needing = automations.use(({ rows }) => [...rows.values()].filter(needsAttention).length);
@@ -31,7 +31,7 @@ export function HeaderButtons({ onAdd }: { onAdd: () => void }) {
       <IconButton
         icon="sparkles-outline"
         label="Ask Ruvo about your calendar"
-        onPress={() => router.navigate(askPath('About my calendar: '))}
+        onPress={() => router.navigate(askPath(`${tr('About my calendar:')} `))}
       />
       <IconButton icon="add" label="New event" iconSize={24} onPress={onAdd} />
     </>

@@ -15,7 +15,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
 import { outbox } from '#/state/outbox/outbox';
 
 const STATES: Record<SteerState, string> = {
@@ -45,7 +45,7 @@ export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueue
   return (
     <ScrollView
       role="list"
-      aria-label="Messages for Ruvo"
+      aria-label={tr('Messages for Ruvo')}
       style={styles.queue}
       contentContainerStyle={styles.items}
     >

@@ -1467,6 +1467,7 @@ export const texts = (): Texts => ({
   'Ruvo needs you': 'Ruvo ha bisogno di te',
   'Done with the page.': 'Ho finito con la pagina.',
   Browser: 'Browser',
+  'Web browser': 'Browser web',
   closed: 'chiusa',
   waiting: 'in attesa',
   working: 'al lavoro',
@@ -1625,6 +1626,7 @@ export const texts = (): Texts => ({
   'Default¦card': 'Predefinita',
   'Single use': 'Monouso',
   Total: 'Totale',
+  'via {places}': 'via {places}',
   'Add card': 'Aggiungi carta',
   Payment: 'Pagamento',
   'First payment to this merchant': 'Primo pagamento a questo venditore',
@@ -1953,6 +1955,8 @@ export const texts = (): Texts => ({
   'one:Automations, {n} needs you|other:Automations, {n} need you':
     'one:Automazioni, {n} ti aspetta|other:Automazioni, {n} ti aspettano',
   'Ask Ruvo about your calendar': 'Chiedi a Ruvo del tuo calendario',
+  'About my calendar:': 'A proposito del mio calendario:',
+  'About my event "{title}" on {day} {time}:': 'A proposito del mio evento «{title}», {day}, {time}:',
   'Connect Google or Outlook to see your other calendars':
     'Collega Google o Outlook per vedere gli altri tuoi calendari',
   'Dinner with Sam Fri 7pm': 'Cena con Sam ven 19:00',
@@ -1985,15 +1989,26 @@ export const texts = (): Texts => ({
     'Chiedi a Ruvo in chat («ogni giorno feriale alle 8 riassumi la posta in arrivo») o parti da un modello.',
   'New automation': 'Nuova automazione',
   'Morning brief': 'Riepilogo del mattino',
+  'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
+    'Fammi un breve riepilogo di oggi: i miei eventi, le attività più importanti, le urgenze nella posta e il meteo.',
   'Inbox triage at 9': 'Smista la posta alle 9',
   'Inbox triage': 'Smista la posta',
+  'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
+    'Controlla le mie nuove email da ieri. Dimmi a quali rispondere oggi e prepara le bozze; salta le newsletter.',
   'Bill due reminder': 'Promemoria bolletta in scadenza',
   'Pay the bill': 'Paga la bolletta',
+  'Your bill is due. Pay it today.': 'La bolletta è in scadenza. Pagala oggi.',
   'Price drop watch': 'Avviso calo di prezzo',
+  'The price dropped. Tell me the new price and the link.':
+    'Il prezzo è sceso. Dimmi il nuovo prezzo e il link.',
   'Before every meeting, brief me': 'Riepilogo prima delle riunioni',
   'Meeting brief': 'Riepilogo per la riunione',
+  'Brief me on this meeting: who is coming, what we last discussed, and what I should prepare.':
+    'Preparami a questa riunione: chi partecipa, di cosa abbiamo parlato l’ultima volta e che cosa devo preparare.',
   'Weekly review Friday 5pm': 'Revisione settimanale venerdì alle 17',
   'Weekly review': 'Revisione settimanale',
+  'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.':
+    'Ripercorri la mia settimana: che cosa è stato fatto, che cosa è rimasto indietro, e proponi le 3 priorità per la prossima.',
   'Simple reminder': 'Promemoria semplice',
   'This was deleted elsewhere.': 'È stato eliminato altrove.',
   "This automation couldn't be loaded": 'Impossibile caricare questa automazione',
@@ -2791,6 +2806,22 @@ export const texts = (): Texts => ({
   'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Inserisci un numero, come 3,5, 1/2 o 2,1e-3.',
   "This answer doesn't take a unit.": 'Questa risposta non richiede un’unità di misura.',
   'Enter an answer.': 'Inserisci una risposta.',
+  "Couldn't read your answer: {reason}": 'Non si riesce a leggere la tua risposta: {reason}',
+  'The formula is empty.': 'La formula è vuota.',
+  'This formula is too long.': 'Questa formula è troppo lunga.',
+  'This formula is too deeply nested.': 'Questa formula ha troppe parentesi annidate.',
+  'Something is missing at the end.': 'Manca qualcosa alla fine.',
+  '“{text}” doesn’t fit here.': '«{text}» qui non va bene.',
+  'The “{text}” is never closed.': '«{text}» non viene mai chiuso.',
+  '“{text}” needs something before it.': 'Manca qualcosa prima di «{text}».',
+  '“{text}” takes one value.': '«{text}» vuole un valore.',
+  '“{text}” takes 2 values.': '«{text}» vuole 2 valori.',
+  '“{text}” is neither a variable nor a function here.':
+    '«{text}» qui non è né una variabile né una funzione.',
+  'Too many "=" signs': 'Troppi segni «=»',
+  'Missing left side of "="': 'Manca il lato sinistro di «=»',
+  'Missing right side of "="': 'Manca il lato destro di «=»',
+  'Check your units: the answer is in {unit}.': 'Controlla l’unità: la risposta è in {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Collega una volta sola. Finché funziona, Ruvo non te lo chiede più.',
   'Search apps and services': 'Cerca app e servizi',
@@ -3335,6 +3366,8 @@ export const texts = (): Texts => ({
   "Couldn't remove this computer. Try again.": 'Impossibile rimuovere questo computer. Riprova.',
   'Run on this Mac': 'Esegui su questo Mac',
   'e.g. Open Notes and make a list of my meetings': 'Es. Apri Note e fai un elenco delle mie riunioni',
+  'On my Mac "{name}" (use its computer tools): {task}':
+    'Sul mio Mac «{name}» (usa i suoi strumenti per il computer): {task}',
   'Send task': 'Invia incarico',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} vuole collegarsi al tuo Ruvo AI. Collega solo un browser che stai usando tu e di cui ti fidi.',

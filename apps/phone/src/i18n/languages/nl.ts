@@ -1477,6 +1477,7 @@ export const texts = (): Texts => ({
   'Ruvo needs you': 'Ruvo heeft je nodig',
   'Done with the page.': 'Klaar met de pagina.',
   Browser: 'Browser',
+  'Web browser': 'Webbrowser',
   closed: 'gesloten',
   waiting: 'wacht',
   working: 'bezig',
@@ -1637,6 +1638,7 @@ export const texts = (): Texts => ({
   'Default¦card': 'Standaard',
   'Single use': 'Eenmalig',
   Total: 'Totaal',
+  'via {places}': 'via {places}',
   'Add card': 'Kaart toevoegen',
   Payment: 'Betaling',
   'First payment to this merchant': 'Eerste betaling aan deze verkoper',
@@ -1965,6 +1967,8 @@ export const texts = (): Texts => ({
   'one:Automations, {n} needs you|other:Automations, {n} need you':
     'one:Automatiseringen, {n} wacht op jou|other:Automatiseringen, {n} wachten op jou',
   'Ask Ruvo about your calendar': 'Vraag Ruvo iets over je agenda',
+  'About my calendar:': 'Over mijn agenda:',
+  'About my event "{title}" on {day} {time}:': 'Over mijn afspraak ‘{title}’, {day}, {time}:',
   'Connect Google or Outlook to see your other calendars':
     'Verbind Google of Outlook om je andere agenda’s te zien',
   'Dinner with Sam Fri 7pm': 'Eten met Sam vr 19:00',
@@ -1996,15 +2000,26 @@ export const texts = (): Texts => ({
     'Vraag het aan Ruvo in de chat (‘vat elke werkdag om 8 uur mijn inbox samen’) of begin met een sjabloon.',
   'New automation': 'Nieuwe automatisering',
   'Morning brief': 'Ochtendoverzicht',
+  'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
+    'Geef me een kort overzicht van vandaag: mijn afspraken, de belangrijkste taken, wat dringend is in mijn inbox en het weer.',
   'Inbox triage at 9': 'Inbox doornemen om 9 uur',
   'Inbox triage': 'Inbox doornemen',
+  'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
+    'Neem mijn nieuwe e-mail sinds gisteren door. Zeg wat vandaag een antwoord nodig heeft en schrijf concepten; sla nieuwsbrieven over.',
   'Bill due reminder': 'Herinnering aan rekening',
   'Pay the bill': 'Betaal de rekening',
+  'Your bill is due. Pay it today.': 'Je rekening moet betaald worden. Doe het vandaag.',
   'Price drop watch': 'Prijsdaling volgen',
+  'The price dropped. Tell me the new price and the link.':
+    'De prijs is gedaald. Geef me de nieuwe prijs en de link.',
   'Before every meeting, brief me': 'Praat me bij vóór elk overleg',
   'Meeting brief': 'Overleg voorbereiden',
+  'Brief me on this meeting: who is coming, what we last discussed, and what I should prepare.':
+    'Praat me bij over dit overleg: wie er komen, wat we de vorige keer bespraken en wat ik moet voorbereiden.',
   'Weekly review Friday 5pm': 'Weekoverzicht vrijdag 17:00',
   'Weekly review': 'Weekoverzicht',
+  'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.':
+    'Kijk terug op mijn week: wat is af, wat bleef liggen, en stel de 3 belangrijkste prioriteiten voor volgende week voor.',
   'Simple reminder': 'Eenvoudige herinnering',
   'This was deleted elsewhere.': 'Dit is ergens anders verwijderd.',
   "This automation couldn't be loaded": 'Deze automatisering kon niet worden geladen',
@@ -2799,6 +2814,21 @@ export const texts = (): Texts => ({
   'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Voer een getal in, zoals 3,5, 1/2 of 2,1e-3.',
   "This answer doesn't take a unit.": 'Bij dit antwoord hoort geen eenheid.',
   'Enter an answer.': 'Voer een antwoord in.',
+  "Couldn't read your answer: {reason}": 'Je antwoord kon niet worden gelezen: {reason}',
+  'The formula is empty.': 'De formule is leeg.',
+  'This formula is too long.': 'Deze formule is te lang.',
+  'This formula is too deeply nested.': 'Deze formule is te diep genest.',
+  'Something is missing at the end.': 'Aan het eind ontbreekt iets.',
+  '“{text}” doesn’t fit here.': '‘{text}’ past hier niet.',
+  'The “{text}” is never closed.': 'De ‘{text}’ wordt niet gesloten.',
+  '“{text}” needs something before it.': 'Vóór ‘{text}’ ontbreekt iets.',
+  '“{text}” takes one value.': '‘{text}’ heeft één waarde nodig.',
+  '“{text}” takes 2 values.': '‘{text}’ heeft 2 waarden nodig.',
+  '“{text}” is neither a variable nor a function here.': '‘{text}’ is hier geen variabele en geen functie.',
+  'Too many "=" signs': 'Te veel ‘=’-tekens',
+  'Missing left side of "="': 'Links van ‘=’ ontbreekt iets',
+  'Missing right side of "="': 'Rechts van ‘=’ ontbreekt iets',
+  'Check your units: the answer is in {unit}.': 'Controleer de eenheid: het antwoord is in {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Verbind één keer. Zolang het werkt, vraagt Ruvo er niet meer om.',
   'Search apps and services': 'Zoek apps en diensten',
@@ -3342,6 +3372,8 @@ export const texts = (): Texts => ({
     'Deze computer kon niet worden verwijderd. Probeer het opnieuw.',
   'Run on this Mac': 'Uitvoeren op deze Mac',
   'e.g. Open Notes and make a list of my meetings': 'bijv. Zet mijn afspraken in Notities',
+  'On my Mac "{name}" (use its computer tools): {task}':
+    'Op mijn Mac ‘{name}’ (gebruik de computertools ervan): {task}',
   'Send task': 'Taak versturen',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} wil verbinding maken met je Ruvo AI. Verbind alleen een browser die je zelf gebruikt en vertrouwt.',

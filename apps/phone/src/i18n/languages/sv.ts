@@ -1462,6 +1462,7 @@ export const texts = (): Texts => ({
   'Ruvo needs you': 'Ruvo behöver dig',
   'Done with the page.': 'Klar med sidan.',
   Browser: 'Webbläsare',
+  'Web browser': 'Webbläsare',
   closed: 'stängd',
   waiting: 'väntar',
   working: 'jobbar',
@@ -1622,6 +1623,7 @@ export const texts = (): Texts => ({
   'Default¦card': 'Standard',
   'Single use': 'Engångskort',
   Total: 'Totalt',
+  'via {places}': 'via {places}',
   'Add card': 'Lägg till kort',
   Payment: 'Betalning',
   'First payment to this merchant': 'Första betalningen till säljaren',
@@ -1948,6 +1950,8 @@ export const texts = (): Texts => ({
   'one:Automations, {n} needs you|other:Automations, {n} need you':
     'one:Automatiseringar, {n} väntar på dig|other:Automatiseringar, {n} väntar på dig',
   'Ask Ruvo about your calendar': 'Fråga Ruvo om din kalender',
+  'About my calendar:': 'Om min kalender:',
+  'About my event "{title}" on {day} {time}:': 'Om min händelse ”{title}”, {day}, {time}:',
   'Connect Google or Outlook to see your other calendars':
     'Anslut Google eller Outlook för att se dina andra kalendrar',
   'Dinner with Sam Fri 7pm': 'Middag med Sam fre 19:00',
@@ -1980,15 +1984,26 @@ export const texts = (): Texts => ({
     'Be Ruvo i chatten (”sammanfatta min inkorg varje vardag kl. 8”) eller börja med en mall.',
   'New automation': 'Ny automatisering',
   'Morning brief': 'Morgonrapport',
+  'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
+    'Ge mig en kort genomgång av dagen: mina händelser, de viktigaste uppgifterna, sådant som brådskar i inkorgen och vädret.',
   'Inbox triage at 9': 'Sortera inkorgen kl. 9',
   'Inbox triage': 'Sortera inkorgen',
+  'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
+    'Gå igenom min nya e-post sedan i går. Säg vad som behöver svar i dag och skriv utkast till svaren; hoppa över nyhetsbrev.',
   'Bill due reminder': 'Påminnelse om räkning',
   'Pay the bill': 'Betala räkningen',
+  'Your bill is due. Pay it today.': 'Det är dags att betala räkningen. Gör det i dag.',
   'Price drop watch': 'Bevaka prissänkning',
+  'The price dropped. Tell me the new price and the link.':
+    'Priset har sjunkit. Ge mig det nya priset och länken.',
   'Before every meeting, brief me': 'Ge mig en genomgång före varje möte',
   'Meeting brief': 'Genomgång inför möte',
+  'Brief me on this meeting: who is coming, what we last discussed, and what I should prepare.':
+    'Förbered mig för mötet: vilka som kommer, vad vi pratade om senast och vad jag bör förbereda.',
   'Weekly review Friday 5pm': 'Veckogenomgång fredag kl. 17',
   'Weekly review': 'Veckogenomgång',
+  'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.':
+    'Gå igenom min vecka: vad som blev klart, vad som halkade efter, och föreslå de 3 viktigaste sakerna för nästa vecka.',
   'Simple reminder': 'Enkel påminnelse',
   'This was deleted elsewhere.': 'Det här raderades någon annanstans.',
   "This automation couldn't be loaded": 'Det gick inte att läsa in automatiseringen',
@@ -2778,6 +2793,22 @@ export const texts = (): Texts => ({
   'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Ange ett tal, till exempel 3,5, 1/2 eller 2,1e-3.',
   "This answer doesn't take a unit.": 'Det här svaret ska inte ha någon enhet.',
   'Enter an answer.': 'Ange ett svar.',
+  "Couldn't read your answer: {reason}": 'Det gick inte att läsa ditt svar: {reason}',
+  'The formula is empty.': 'Formeln är tom.',
+  'This formula is too long.': 'Formeln är för lång.',
+  'This formula is too deeply nested.': 'Formeln har för många nästlade parenteser.',
+  'Something is missing at the end.': 'Något saknas i slutet.',
+  '“{text}” doesn’t fit here.': '”{text}” passar inte här.',
+  'The “{text}” is never closed.': '”{text}” avslutas aldrig.',
+  '“{text}” needs something before it.': 'Något saknas före ”{text}”.',
+  '“{text}” takes one value.': '”{text}” tar ett värde.',
+  '“{text}” takes 2 values.': '”{text}” tar 2 värden.',
+  '“{text}” is neither a variable nor a function here.':
+    '”{text}” är varken en variabel eller en funktion här.',
+  'Too many "=" signs': 'För många ”=”-tecken',
+  'Missing left side of "="': 'Vänster sida av ”=” saknas',
+  'Missing right side of "="': 'Höger sida av ”=” saknas',
+  'Check your units: the answer is in {unit}.': 'Kontrollera enheten: svaret är i {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Anslut en gång. Ruvo frågar aldrig igen så länge det fungerar.',
   'Search apps and services': 'Sök appar och tjänster',
@@ -3319,6 +3350,8 @@ export const texts = (): Texts => ({
   "Couldn't remove this computer. Try again.": 'Det gick inte att ta bort datorn. Försök igen.',
   'Run on this Mac': 'Kör på den här Mac-datorn',
   'e.g. Open Notes and make a list of my meetings': 't.ex. Lista mina möten i Anteckningar',
+  'On my Mac "{name}" (use its computer tools): {task}':
+    'På min Mac ”{name}” (använd dess datorverktyg): {task}',
   'Send task': 'Skicka uppgift',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} vill ansluta till din Ruvo AI. Anslut bara en webbläsare som du själv använder och litar på.',

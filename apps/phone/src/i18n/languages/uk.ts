@@ -1476,6 +1476,7 @@ export const texts = (): Texts => ({
   'Ruvo needs you': 'Ruvo чекає на вас',
   'Done with the page.': 'Готово зі сторінкою.',
   Browser: 'Браузер',
+  'Web browser': 'Веббраузер',
   closed: 'закрито',
   waiting: 'чекає',
   working: 'працює',
@@ -1634,6 +1635,7 @@ export const texts = (): Texts => ({
   'Default¦card': 'За умовчанням',
   'Single use': 'На один платіж',
   Total: 'Разом',
+  'via {places}': 'через {places}',
   'Add card': 'Додати картку',
   Payment: 'Платіж',
   'First payment to this merchant': 'Перший платіж цьому продавцю',
@@ -1961,6 +1963,8 @@ export const texts = (): Texts => ({
   'one:Automations, {n} needs you|other:Automations, {n} need you':
     'one:Автоматизації, {n} чекає на вас|few:Автоматизації, {n} чекають на вас|many:Автоматизації, {n} чекають на вас|other:Автоматизації, {n} чекає на вас',
   'Ask Ruvo about your calendar': 'Запитати Ruvo про ваш календар',
+  'About my calendar:': 'Про мій календар:',
+  'About my event "{title}" on {day} {time}:': 'Про мою подію «{title}», {day}, {time}:',
   'Connect Google or Outlook to see your other calendars':
     'Підключіть Google або Outlook, щоб бачити інші свої календарі',
   'Dinner with Sam Fri 7pm': 'Вечеря з Олею пт 19:00',
@@ -1994,15 +1998,26 @@ export const texts = (): Texts => ({
     'Попросіть Ruvo в чаті («щобудня о 8 підсумовуй мою пошту») або почніть із шаблону.',
   'New automation': 'Нова автоматизація',
   'Morning brief': 'Ранкове зведення',
+  'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
+    'Дай мені короткий огляд на сьогодні: мої події, головні завдання, усе термінове в пошті й погода.',
   'Inbox triage at 9': 'Розбір пошти о 9',
   'Inbox triage': 'Розбір пошти',
+  'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
+    'Переглянь мою нову пошту від учора. Скажи, на що треба відповісти сьогодні, і підготуй чернетки відповідей; розсилки пропусти.',
   'Bill due reminder': 'Нагадування про рахунок',
   'Pay the bill': 'Сплатити рахунок',
+  'Your bill is due. Pay it today.': 'Час оплатити рахунок. Зробіть це сьогодні.',
   'Price drop watch': 'Стеження за зниженням ціни',
+  'The price dropped. Tell me the new price and the link.':
+    'Ціна знизилася. Назви нову ціну й дай посилання.',
   'Before every meeting, brief me': 'Готуй мені зведення перед кожною зустріччю',
   'Meeting brief': 'Зведення до зустрічі',
+  'Brief me on this meeting: who is coming, what we last discussed, and what I should prepare.':
+    'Підготуй мене до цієї зустрічі: хто прийде, що ми обговорювали минулого разу і що мені підготувати.',
   'Weekly review Friday 5pm': 'Підсумки тижня в п’ятницю о 17:00',
   'Weekly review': 'Підсумки тижня',
+  'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.':
+    'Підсумуй мій тиждень: що зроблено, що відклалося, і запропонуй 3 головні пріоритети на наступний.',
   'Simple reminder': 'Просте нагадування',
   'This was deleted elsewhere.': 'Це видалено деінде.',
   "This automation couldn't be loaded": 'Не вдалося завантажити цю автоматизацію',
@@ -2802,6 +2817,21 @@ export const texts = (): Texts => ({
   'Enter a number, like 3.5, 1/2 or 2.1e-3.': 'Введіть число, наприклад 3,5, 1/2 або 2,1e-3.',
   "This answer doesn't take a unit.": 'Для цієї відповіді не потрібна одиниця вимірювання.',
   'Enter an answer.': 'Введіть відповідь.',
+  "Couldn't read your answer: {reason}": 'Не вдалося прочитати відповідь: {reason}',
+  'The formula is empty.': 'Формула порожня.',
+  'This formula is too long.': 'Формула задовга.',
+  'This formula is too deeply nested.': 'У формулі забагато вкладених дужок.',
+  'Something is missing at the end.': 'Наприкінці чогось бракує.',
+  '“{text}” doesn’t fit here.': '«{text}» тут не підходить.',
+  'The “{text}” is never closed.': '«{text}» не закрито.',
+  '“{text}” needs something before it.': 'Перед «{text}» чогось бракує.',
+  '“{text}” takes one value.': '«{text}» приймає одне значення.',
+  '“{text}” takes 2 values.': '«{text}» приймає 2 значення.',
+  '“{text}” is neither a variable nor a function here.': '«{text}» тут не змінна й не функція.',
+  'Too many "=" signs': 'Забагато знаків «=»',
+  'Missing left side of "="': 'Бракує лівої частини «=»',
+  'Missing right side of "="': 'Бракує правої частини «=»',
+  'Check your units: the answer is in {unit}.': 'Перевірте одиниці: відповідь у {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Підключіть один раз. Поки все працює, Ruvo більше не питатиме.',
   'Search apps and services': 'Шукати застосунки й сервіси',
@@ -3350,6 +3380,8 @@ export const texts = (): Texts => ({
   "Couldn't remove this computer. Try again.": 'Не вдалося вилучити цей комп’ютер. Спробуйте ще раз.',
   'Run on this Mac': 'Виконати на цьому Mac',
   'e.g. Open Notes and make a list of my meetings': 'напр., відкрий Нотатки',
+  'On my Mac "{name}" (use its computer tools): {task}':
+    'На моєму Mac «{name}» (використай його комп’ютерні інструменти): {task}',
   'Send task': 'Надіслати завдання',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} хоче підключитися до вашого Ruvo AI. Підключайте лише браузер, яким ви самі користуєтеся і якому довіряєте.',

@@ -8,6 +8,7 @@ import { confirm } from '#/design/overlays/dialog';
 import { seeEvent } from '#/features/calendar/see-event';
 import { createEvent, deleteEvent, updateEvent } from '#/features/time/events';
 import { tellFailure } from '#/features/time/tell-failure';
+import { trf } from '#/i18n/lookup';
 import { type EventDraft, inputOf, isEmptyPatch, patchOf } from './event-draft';
 import { closeEvent, currentOf, getOpenEvent, savedDraft } from './open-event';
 
@@ -51,5 +52,10 @@ const isSure = ({ attendees }: CalendarEvent) =>
 /** The beginning of a question to the assistant. */
 export function questionAbout(event: CalendarEvent): string {
   const { start, end } = eventSpan(event);
-  return `About my event "${event.title}" on ${fmtLongDay(start)} ${fmtTimeRange(start, end)}: `;
+  const about = trf('About my event "{title}" on {day} {time}:', {
+    title: event.title,
+    day: fmtLongDay(start),
+    time: fmtTimeRange(start, end),
+  });
+  return `${about} `;
 }

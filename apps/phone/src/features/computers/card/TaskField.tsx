@@ -7,6 +7,7 @@ import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
 import { space } from '#/design/theme';
 import { taskTexts } from '#/features/computers/task-texts';
+import { say } from '#/i18n/say';
 import { setFirstMessage } from '#/state/chats/first-message';
 
 interface TaskFieldProps {
@@ -24,7 +25,7 @@ export function TaskField({ computer, stop }: TaskFieldProps) {
     setTask(text);
   };
   const send = () => {
-    setFirstMessage({ text: macTaskPrompt(computer, task) });
+    setFirstMessage({ text: macTaskPrompt(computer, task, say), title: task.trim() });
     router.navigate('/session/new');
   };
   return (

@@ -7,8 +7,9 @@ import { Text } from '#/design/text/Text';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { answerLine } from './answer-line';
+import { feedbackText } from './feedback-text';
 
 interface FeedbackViewProps {
   fb: AnswerFeedback;
@@ -53,7 +54,11 @@ export function FeedbackView({ fb, q, alone = false }: FeedbackViewProps) {
   const { icon, title, color, background } = verdictOf(fb);
   const { correct, expected, feedback_md, explanation_md } = fb;
   const tellsAnswer = !correct && expected && (alone || !MARKED.includes(q.kind));
-  const texts = [tr(feedback_md), tellsAnswer && answerLine(expected, q.kind), explanation_md].filter(isText);
+  const texts = [
+    feedback_md && feedbackText(feedback_md),
+    tellsAnswer && answerLine(expected, q.kind),
+    explanation_md,
+  ].filter(isText);
   return (
     <View style={[styles.box, { backgroundColor: background }]}>
       <View style={styles.head}>

@@ -5,6 +5,7 @@ import { isRefusal, OstrelApiError, transient } from '@ruvo/client/calls/errors'
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { hasDelegation } from '@ruvo/client/helper-teams/assign-runs';
 import { AUTO_CLOSE_MS, handoffKey, type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
+import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import {
   BROWSER_BUSY_CODE,
   type BrowserFrame,
@@ -29,8 +30,6 @@ import { newPane, type PaneState } from './pane-state';
 
 export type BrowserPane = ReturnType<typeof createBrowserPane>;
 
-/** What the assistant is told, in its own language. */
-const DONE = 'Done with the page.';
 /** Whoever types doesn't wait for longer. */
 const ANSWER_MS = 10_000;
 /** The next page that waits comes with its button in the same place. Who presses that sooner means the page before. */
@@ -93,7 +92,8 @@ export function createBrowserPane(chat: OpenChat['view']) {
     const sessionId = mayHaveAsked ? own : (chatOfPage(tab) ?? own);
     if (!sessionId) return;
     const { view, actions } = chatEngine(sessionId);
-    if (!view.getState().waiting.some(({ text }) => text === DONE)) void actions.send(DONE);
+    if (!view.getState().waiting.some(({ text }) => text === DONE_WITH_PAGE))
+      void actions.send(DONE_WITH_PAGE);
   }
 
   /** One failure at a time: others that came with it say nothing new. */

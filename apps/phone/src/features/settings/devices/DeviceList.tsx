@@ -17,6 +17,8 @@ import { type } from '#/design/theme';
 import { BelowTexts } from '#/features/settings/BelowTexts';
 import { tellFailure } from '#/features/shared/do-or-tell';
 import { useIsHere } from '#/features/shared/useIsHere';
+import { deviceName } from '#/i18n/device-name';
+import { joinedBy } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { useStore } from '#/state/account/account-store';
@@ -43,7 +45,9 @@ export function DeviceList() {
   const shown = signedIn(devices ?? []);
   const isHere = useIsHere();
 
-  async function revoke({ id, name }: DeviceRow) {
+  async function revoke(device: DeviceRow) {
+    const { id } = device;
+    const name = deviceName(device.name);
     const account = accountSignal();
     const isSure = await confirm({
       title: verbatim(trf('Sign out {name}?', { name })),
@@ -68,12 +72,13 @@ export function DeviceList() {
   }
 
   const rowOf = (device: DeviceRow) => {
-    const { id, name, current } = device;
+    const { id, current } = device;
+    const name = deviceName(device.name);
     return (
       <Row
         key={id}
         icon={deviceIcon(device)}
-        title={verbatim(current ? `${name} ${tr('(this device)')}` : name)}
+        title={verbatim(current ? joinedBy(' ', name, tr('(this device)')) : name)}
         subtitle={verbatim(deviceLine(device))}
         pill={
           <>

@@ -1,6 +1,7 @@
 import type { DeviceRow } from '@ruvo/client/account/account-types';
 import { verbatim } from '#/design/text/verbatim';
 import type { MessageOrigin } from '#/features/thread/message/UserBubble';
+import { deviceName } from '#/i18n/device-name';
 import { trf } from '#/i18n/lookup';
 
 const ICONS = new Map<string | undefined, MessageOrigin['icon']>([
@@ -20,7 +21,7 @@ export function deviceLabel(
   const icon = ICONS.get(device?.platform) ?? 'laptop-outline';
   if (id === thisDevice) return { icon: device ? icon : 'phone-portrait-outline', text: 'From this device' };
   if (!devices) return undefined;
-  const name = device?.name ?? '';
+  const name = deviceName(device?.name ?? '');
   if (device && !device.revokedAt) return { icon, text: verbatim(trf('From {name}', { name })) };
   return { icon, text: name ? verbatim(trf('From {name} (removed)', { name })) : 'From a removed device' };
 }
