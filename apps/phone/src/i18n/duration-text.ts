@@ -1,4 +1,5 @@
 import { formatDuration } from '@ruvo/client/transcript/previews';
+import { inOwnDigits } from './digits';
 import { trf } from './lookup';
 import { numberText } from './number-text';
 
@@ -15,7 +16,7 @@ const UNITS: Record<string, string> = {
 export const withUnits = (time: string): string =>
   time.replace(/([\d.]+)([a-z]+)/g, (_, n: string, unit: string) =>
     // The nought of "05" stays.
-    trf(UNITS[unit] ?? '', { n: n.includes('.') ? numberText(Number(n)) : n }),
+    trf(UNITS[unit] ?? '', { n: n.includes('.') ? numberText(Number(n)) : inOwnDigits(n) }),
   );
 
 /** How long something took: "0.4s", "12s", "3m 05s". Empty without a time. */

@@ -2,6 +2,7 @@
 // the first screen, and only when needed.
 
 import { fill, type Values } from '@ruvo/protocol/values/fill';
+import { withOwnDigits } from './digits';
 import { texts as english, type FeatureTexts } from './feature-texts/en';
 import { LANGUAGES } from './languages';
 
@@ -21,4 +22,4 @@ export const featureTexts = (locale: string): FeatureTexts => loaded.get(locale)
 export const lookupIn =
   <F extends keyof FeatureTexts>(feature: F, chosenLocale: () => string) =>
   (key: keyof FeatureTexts[F], values: Values = {}, locale = chosenLocale()): string =>
-    fill(featureTexts(locale)[feature][key], values);
+    fill(featureTexts(locale)[feature][key], withOwnDigits(values));

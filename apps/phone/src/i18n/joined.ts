@@ -24,6 +24,8 @@ const hasWideMarks = () => ['ja', 'zh-CN', 'zh-TW'].includes(currentLocale());
 /** Stands between two sentences. */
 export const sentenceGap = () => (hasWideMarks() ? '' : ' ');
 
+export const sentences = (...parts: Part[]): string => parts.filter(isText).join(sentenceGap());
+
 /** In texts from the right the first part stands on the right, whatever language it is in. Numbers run with the line. */
 export function joinedBy(between: string, ...parts: Part[]): string {
   const line = parts

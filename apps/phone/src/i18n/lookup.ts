@@ -3,6 +3,7 @@
 
 import { fill, type Values } from '@ruvo/protocol/values/fill';
 import { setPageLanguage } from '#/platform/locale';
+import { withOwnDigits } from './digits';
 import { loadFeatureTexts } from './feature-texts';
 import { LANGUAGES } from './languages';
 import { pickLocale } from './live-texts';
@@ -71,13 +72,13 @@ export const isLeftEnglish = (text: string): boolean =>
   LOOKS_ENGLISH.test(text);
 
 /** The same for a text with placeholders, such as "Moved to {name}". */
-export const trf = (template: string, values: Values) => fill(tr(template), values);
+export const trf = (template: string, values: Values) => fill(tr(template), withOwnDigits(values));
 
 /** The same for a text with a form for each kind of count, such as "one:{n} chat|other:{n} chats". */
 export function trn(count: number, template: string, values: Values = {}): string {
   const forms = pluralForms(tr(template));
   const text = forms.get(pluralCategory(locale, count)) ?? forms.get('other') ?? template;
-  return fill(text, { ...values, n: count });
+  return fill(text, withOwnDigits({ ...values, n: count }));
 }
 
 function pluralForms(template: string) {

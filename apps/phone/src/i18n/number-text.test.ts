@@ -9,7 +9,7 @@ afterEach(() => setLocale('en'));
 test.each([
   ['en', '1,234.5', '2.5 pts', '0.5 of 2.5 points', '0.4s'],
   ['de', '1.234,5', '2,5 ', '0,5 von 2,5 ', '0,4'],
-  // In the digits of the counts beside them, not in Persian ones.
+  // This device writes its dates with these digits, too.
   ['fa', '1,234.5', '2.5 ', '0.5 ', '0.4'],
   ['he', '1,234.5', '2.5 ', '0.5 ', '0.4'],
 ])('numbers in "%s"', async (language, number, points, share, time) => {

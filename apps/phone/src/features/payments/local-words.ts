@@ -6,7 +6,12 @@ import { currentLocale, trf } from '#/i18n/lookup';
 import { pt } from '#/i18n/payment-texts';
 
 const inPieces = (values: Values) =>
-  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, inOnePiece(String(value))]));
+  Object.fromEntries(
+    Object.entries(values).map(([name, value]) => [
+      name,
+      typeof value === 'number' ? value : inOnePiece(value),
+    ]),
+  );
 
 /** Puts something about a payment into words of the app's language. */
 export const say: typeof trf = (template, values) => trf(template, inPieces(values));

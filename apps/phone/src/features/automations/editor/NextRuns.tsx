@@ -19,9 +19,9 @@ export function NextRuns({ id, trigger }: { id: string; trigger: Trigger | null 
   const { times, matches } = usePreview(id, trigger);
   const isOver = useEachSecond(trigger?.type === 'at', () => hasPassed(trigger, ostrel.serverTime.now()));
   if (trigger === null || trigger.type === 'location') return null;
-  const items = (times.length > 0 ? times.map((time) => fmtDateTime(time)) : matches)
-    .map(inOnePiece)
-    .join(' · ');
+  // A line breaks between two dates.
+  const dates = times.map((time) => fmtDateTime(time).replaceAll(' ', '\u00A0'));
+  const items = (dates.length > 0 ? dates : matches).map(inOnePiece).join(' · ');
   const line = times.length > 0 ? trf('Next: {items}', { items }) : named(tr('Would have matched'), items);
   return (
     <>

@@ -20,6 +20,7 @@ import type { PendingAttachment } from '#/features/chat/attachments/pending-atta
 import { useThumb } from '#/features/files/cache/useCachedFile';
 import { kindName } from '#/features/files/cards/file-facts';
 import { fileIcon } from '#/features/files/cards/kind-icons';
+import { inOwnDigits } from '#/i18n/digits';
 import { tr, trf } from '#/i18n/lookup';
 
 interface AttachmentChipProps {
@@ -125,7 +126,7 @@ function shownState(item: PendingAttachment): string {
 
 /** Of a file that was sent before, only the name may be known. */
 const sizeOf = ({ size: bytes, kind }: PendingAttachment) =>
-  bytes > 0 ? formatBytes(bytes) : kindName(kind);
+  bytes > 0 ? inOwnDigits(formatBytes(bytes)) : kindName(kind);
 
 /** What a screen reader says in the place of all that is seen. */
 function spokenState(item: PendingAttachment): string {

@@ -3,6 +3,7 @@
 import { type FileKind, fileKindLabel, knownKind } from '@ruvo/client/files/file-kinds';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { formatBytes } from '@ruvo/client/files/format-bytes';
+import { inOwnDigits } from '#/i18n/digits';
 import { joined } from '#/i18n/joined';
 import { tr, trn } from '#/i18n/lookup';
 
@@ -11,7 +12,7 @@ export const kindName = (kind?: string | null): string =>
 
 const kindThenSize = (kind: string, bytes?: number) => [
   kindName(kind),
-  formatBytes(bytes).replace(' ', '\u00A0'),
+  inOwnDigits(formatBytes(bytes)).replace(' ', '\u00A0'),
 ];
 
 export const kindAndSize = (kind: string, bytes?: number) => joined(...kindThenSize(kind, bytes));

@@ -12,6 +12,7 @@ import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useEdu } from '#/features/learning/useEdu';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { named } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { depthWords } from './material-words';
 
@@ -53,5 +54,5 @@ function OneNotes({ id }: { id: string }) {
 
 function sourceText({ page, quote }: StudyNotes['citations'][number]): string {
   const place = page ? trf('p. {page}', { page }) : tr('Source');
-  return quote ? `${place}: “${quote}”` : place;
+  return quote ? named(place, trf('“{text}”', { text: quote })) : place;
 }

@@ -9,6 +9,7 @@ import { ErrorText } from '#/design/text/ErrorText';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { chooseCard } from '#/features/payments/payment-work';
+import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { refreshPaymentMethods } from '#/state/lifecycle/account-loads';
@@ -28,7 +29,7 @@ export function MethodPicker({ p, cards, card }: MethodPickerProps) {
       {cards.map((saved) => (
         <FilterChip
           key={saved.id}
-          label={verbatim(methodLabel(saved) + (saved.isDefault ? ` · ${tr('Default¦card')}` : ''))}
+          label={verbatim(joined(methodLabel(saved), saved.isDefault && tr('Default¦card')))}
           selected={saved === card}
           onPress={() => chooseCard(p, saved.id)}
         />

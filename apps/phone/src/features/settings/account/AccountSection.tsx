@@ -93,7 +93,7 @@ const cardsIn = (methods: PaymentMethod[]) =>
     : 'Add a card for Ruvo to pay with';
 
 const nameOf = (method: PaymentMethod) =>
-  methodLabel(method) + (method.isDefault ? ` (${tr('default')})` : '');
+  joinedBy(' ', methodLabel(method), method.isDefault && `(${tr('default')})`);
 
 /** A link can open it, once. */
 function usePasswordSheet() {

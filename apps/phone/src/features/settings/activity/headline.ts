@@ -1,5 +1,5 @@
 import type { TodayDigest } from '@ruvo/client/transcript/day-digest';
-import { comma } from '#/i18n/joined';
+import { comma, sentences } from '#/i18n/joined';
 import { trf, trn } from '#/i18n/lookup';
 
 type Counts = Pick<
@@ -27,10 +27,8 @@ export function headlineOf({
   const last = done.pop();
   const things = done.length > 0 ? trf('{a} and {b}', { a: done.join(comma()), b: last ?? '' }) : last;
   const approved = 'one:You approved {n} action.|other:You approved {n} actions.';
-  return [
-    things ? trf('Today Ruvo {things}.', { things }) : '',
-    approvedCount > 0 ? trn(approvedCount, approved) : '',
-  ]
-    .filter(Boolean)
-    .join(' ');
+  return sentences(
+    things && trf('Today Ruvo {things}.', { things }),
+    approvedCount > 0 && trn(approvedCount, approved),
+  );
 }

@@ -8,7 +8,7 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useServerNow } from '#/features/shared/useServerNow';
-import { sentenceGap } from '#/i18n/joined';
+import { sentences } from '#/i18n/joined';
 import { currentLocale, tr } from '#/i18n/lookup';
 import { allowanceView, type PlanUsage } from './allowance';
 import { Meter } from './Meter';
@@ -49,7 +49,7 @@ export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
           <Text style={type.small}>{verbatim(view.reset)}</Text>
           <Meter label={TITLE} value={view.fraction} tone={view.tone} />
           {view.used ? <Text style={styles.used}>{verbatim(view.used)}</Text> : null}
-          <Text style={type.small}>{verbatim(tr(COUNTS) + sentenceGap() + tr(NOT_COUNTED))}</Text>
+          <Text style={type.small}>{verbatim(sentences(tr(COUNTS), tr(NOT_COUNTED)))}</Text>
         </>
       ) : null}
     </Card>

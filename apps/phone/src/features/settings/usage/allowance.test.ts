@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { setLocale } from '#/i18n/lookup';
 import { allowanceMoney, allowanceView, readPlanUsage, resetText } from './allowance';
 
 const NOW = Date.parse('2026-03-04T12:00:00Z');
@@ -26,9 +27,11 @@ test('nothing is said of an allowance that somebody else pays for', () => {
   expect(viewOf(plan({ fraction: null }))).toBeNull();
 });
 
-test('an amount keeps its order in Arabic, and its currency whatever that is', () => {
-  expect(allowanceMoney(2, 'USD', 'ar')).toMatch(/^\u2066.*\u2069$/);
+test('an amount keeps its currency whatever that is, and stays in one piece in Arabic', async () => {
   expect(allowanceMoney(2, 'no', 'en-US')).toBe('no 2.00');
+  await setLocale('ar');
+  expect(allowanceMoney(2, 'USD', 'ar')).toMatch(/^\u2068.*\u2069$/);
+  await setLocale('en');
 });
 
 test.each([

@@ -1,6 +1,7 @@
 // How much of today's AI allowance is left, in words.
 
 import { isText, numberOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf, trn } from '#/i18n/lookup';
 
 export interface PlanUsage {
@@ -67,13 +68,9 @@ const PREFIXES = new Map([
   ['CAD', 'CA$'],
   ['USD', 'US$'],
 ]);
-const RIGHT_TO_LEFT = /^(?:ar|he|fa|ur)\b/;
 
-export function allowanceMoney(amount: number, currency: string, locale?: string): string {
-  const text = formatted(amount, currency, locale);
-  // Keeps its own order within a text that runs the other way.
-  return locale && RIGHT_TO_LEFT.test(locale) ? `\u2066${text}\u2069` : text;
-}
+export const allowanceMoney = (amount: number, currency: string, locale?: string): string =>
+  inOnePiece(formatted(amount, currency, locale));
 
 function formatted(amount: number, currency: string, locale?: string): string {
   try {

@@ -32,7 +32,7 @@ const OUTCOMES = new Map([
 export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCardProps) {
   const approval = asShown(given);
   const { title, shop, reason, details } = approval;
-  const quoted = `“${reason}”`;
+  const quoted = trf('“{text}”', { text: reason ?? '' });
   const points = details.map((detail) => `• ${detail}`);
   const { high, left, outcome, clientLine, a11y } = approvalView(approval, now, say);
   return (

@@ -15,6 +15,7 @@ import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { Page } from '#/design/work-kit/Page';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
+import { sentences } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
@@ -63,15 +64,15 @@ export function Join() {
   }
 
   const showsInvites = !given && !org && !needsVerify;
-  const lead = [
+  const lead = sentences(
     given
       ? tr("You've been invited to your company's Ruvo AI.")
       : tr('Paste the invite link from your company.'),
     email && trf("You'll join as {email}.", { email }),
-  ];
+  );
   return (
     <Page title="Join your organization">
-      <PageTitle title="Ruvo AI for Work" lead={verbatim(lead.filter(Boolean).join(' '))} />
+      <PageTitle title="Ruvo AI for Work" lead={verbatim(lead)} />
       {mustVerify ? <VerifyEmailCard reason="accept" onVerified={verified} /> : null}
       {!mustVerify && !given && !org && needsVerify ? <VerifyEmailCard onVerified={refreshInvites} /> : null}
       {!mustVerify && showsInvites ? <InviteCards /> : null}

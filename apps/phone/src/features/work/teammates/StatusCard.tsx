@@ -15,6 +15,7 @@ import { Chip } from '#/design/work-kit/Chip';
 import { useStill } from '#/features/approvals/useStill';
 import { useWhyNot } from '#/features/shared/useWhyNot';
 import { stageTone } from '#/features/work/home/TeammateRow';
+import { sentences } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
 import { changeStage } from './teammate-actions';
@@ -62,7 +63,7 @@ export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
           />
         ) : null}
       </View>
-      <Text style={type.small}>{verbatim([tr(blurb), owner].filter(Boolean).join(' '))}</Text>
+      <Text style={type.small}>{verbatim(sentences(tr(blurb), owner))}</Text>
       {stage === 'retired' ? null : (
         <Button
           kind="secondary"
