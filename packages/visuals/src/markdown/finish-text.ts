@@ -40,6 +40,8 @@ function closeMarks(text: string): string {
     if (index < from || mark.startsWith('\\')) continue;
     const before = paragraph.charAt(index - 1);
     const after = paragraph.charAt(index + mark.length);
+    // About, and times: "~5*3".
+    if ((mark === '~' && after) || (mark === '*' && /\d/.test(before) && /\d/.test(after))) continue;
     const codeEnd = spans.get(index);
     if (codeEnd) from = codeEnd;
     else if (open.at(-1) === mark && /\S/.test(before)) open.pop();

@@ -1,4 +1,5 @@
 import { Lexer, type Links, type MarkedToken, type Token, Tokenizer } from 'marked';
+import { isTag } from './html-tags';
 
 export type { Links };
 
@@ -32,19 +33,39 @@ function affordablePieces(text: string): string[] {
 export const mergeLinks = (all: readonly Links[]): Links =>
   Object.assign(Object.create(null), ...[...all].reverse());
 
+/** A single star between digits multiplies: "5*3 = 15 and 4*2 = 8". */
+const TIMES = /(\d)\*(?=\d)/g;
+
 const BOLD = /^\*\*(?![\s*])([^*]*[^\s*])\*\*(?!\*)/;
 
-/**
- * Many languages set no blank beside a bold word. The library then takes the stars for plain ones where a quotation mark or a
- * colon stands next to them, as in これは**「重要」**です.
- */
+/** Reads marks as people write them, who have no markdown in mind. */
 class WordwiseTokenizer extends Tokenizer {
-  override emStrong(text: string, masked: string, before?: string) {
+  /**
+   * Many languages set no blank beside a bold word. The library then takes the stars for plain ones where a quotation mark or
+   * a colon stands next to them, as in これは**「重要」**です.
+   */
+  override emStrong(text: string, masked: string, before = '') {
+    if (/^\*\d/.test(text) && /\d$/.test(before)) return undefined;
     const [raw] = BOLD.exec(masked.slice(-text.length)) ?? [];
-    if (!raw) return super.emStrong(text, masked, before);
+    if (!raw) return super.emStrong(text, masked.replace(TIMES, '$1 '), before);
     const words = text.slice(2, raw.length - 2);
     const tokens = this.lexer.inlineTokens(words);
     return { type: 'strong' as const, raw: text.slice(0, raw.length), text: words, tokens };
+  }
+
+  /** One alone says "about": "~20 min". */
+  override del(text: string, masked: string, before?: string) {
+    return text.startsWith('~~') ? super.del(text, masked, before) : undefined;
+  }
+
+  override tag(text: string) {
+    const token = super.tag(text);
+    return token && isTag(token.raw) ? token : undefined;
+  }
+
+  override html(text: string) {
+    const [opening] = /^ {0,3}<[^<>]*>/.exec(text) ?? [];
+    return !opening || isTag(opening.trim()) ? super.html(text) : undefined;
   }
 }
 

@@ -90,9 +90,15 @@ export function replaceMarks(text: string, replacements: Replacements): string {
 
 const BEGIN = /^\s*\\begin/;
 
+/** Between the signs of "Price ($), total ($)" the first bracket closes, and the last one opens. */
+const BETWEEN_BRACKETS = /^[^()]*\).*\([^()]*$/s;
+
 /** Tells a formula between two dollar signs from two prices. */
 const isFormula = (text: string, open: number, close: number) =>
-  opensFormula(text, open) && !/[\s\\]/.test(text.charAt(close - 1)) && !/[\d$]/.test(text.charAt(close + 1));
+  opensFormula(text, open) &&
+  !/[\s\\]/.test(text.charAt(close - 1)) &&
+  !/[\d$]/.test(text.charAt(close + 1)) &&
+  !BETWEEN_BRACKETS.test(text.slice(open + 1, close));
 
 const opensFormula = (text: string, open: number) =>
   !/[\w$\\]/.test(text.charAt(open - 1)) && !/[\s,;]/.test(text.charAt(open + 1));

@@ -95,6 +95,24 @@ test.each([
 });
 
 test.each([
+  'ssh <user>@<host>, Map<K, V>',
+  'Dear <Name>,',
+  'a<b and b>c',
+  '~$300 (~€280), ~20 min',
+  '5*3 = 15 and 4*2 = 8',
+])('words and signs are no markup: %s', (text) => {
+  expect(lineOf(text)).toEqual([{ type: 'text', text }]);
+});
+
+test.each([
+  ['a <b class="x">b</b><img src="a" alt="x>"> <details open>', 'a b '],
+  ['<div>hi <user></div>', 'hi <user>'],
+  ['这是*重要*的 ~~b~~ *5*3*', '这是重要的 b 5*3'],
+])('markup goes: %s', (text, words) => {
+  expect(plainText(lineOf(text))).toBe(words);
+});
+
+test.each([
   ['    echo $A/$B [^1]', 'echo $A/$B [^1]'],
   ['- a\n\n      echo \\(A\\) [^b]', 'echo \\(A\\) [^b]'],
   ['- a\n  ```\n  MEDIA:/a.png\n  ```', 'MEDIA:/a.png'],

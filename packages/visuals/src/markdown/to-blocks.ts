@@ -5,6 +5,7 @@ import type { MarkedToken, Token, Tokens } from 'marked';
 import type { Block, Inline } from './blocks';
 import { CALLOUT_TITLES, calloutOf } from './callout';
 import { decodeEntities } from './decode-entities';
+import { isTag } from './html-tags';
 import { type Links, lexLine, lexMarkdown } from './lex-markdown';
 import { otherSite } from './other-site';
 import { plainText } from './plain-text';
@@ -170,4 +171,4 @@ const withoutTags = (html: string) =>
   html
     .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
     .replace(/<br\b[^<>]*>/gi, '\n')
-    .replace(/<[^<>]*>/g, '');
+    .replace(/<[^<>]*>/g, (written) => (isTag(written) ? '' : written));

@@ -69,11 +69,20 @@ test('equations have numbers, and words of other alphabets stay whole', () => {
   expect(xmlOf('\\text{السرعة} = v')).toContain('>السرعة<');
 });
 
+test('tables have their lines, and frames that are no black boxes', () => {
+  const table = xmlOf('\\begin{array}{|c:c|}\\hline p & q \\\\ \\hline 1 & 0 \\\\ \\hline\\end{array}');
+  const look = 'fill="none" stroke-width="70"';
+  expect(table).toMatch(new RegExp(`<rect [^>]*${look}`));
+  expect(table).toMatch(new RegExp(`<line [^>]*${look} x1`));
+  expect(table).toMatch(new RegExp(`<line [^>]*${look} stroke-dasharray="140"`));
+});
+
 test.each([
   ['x = 5% \\cdot y', 'x = 5\\% \\cdot y'],
   ['5 % + 5\\,%', '5 \\% + 5\\,\\%'],
   ['(1-a)%', '(1-a)\\%'],
   ['\\bm{v}', '\\boldsymbol{v}'],
+  ['5€ + \\text{6 ₹}', '5\\text{€} + \\text{6 ₹}'],
 ])('%s is read as people mean it', (written, meant) => {
   expect(xmlOf(written)).toBe(xmlOf(meant));
 });

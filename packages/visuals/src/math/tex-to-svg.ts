@@ -38,6 +38,13 @@ const CACHE_SIZE = 300;
 /** A colour may be an address in disguise, which browsers would load. */
 const NO_COLOR = /(?:fill|stroke)="(?!#?\w*"|rgba?\([\d.,% ]*\)")/;
 
+/** The typesetter leaves the look of a table's lines to a style sheet. */
+const LINES = new Map([
+  ['solid', ''],
+  ['dashed', ' stroke-dasharray="140"'],
+  ['dotted', ' stroke-dasharray="0,140" stroke-linecap="round"'],
+]);
+
 const cache = new Map<string, Typeset>();
 
 /** Draws a formula; null when it is wrong or too long. */
@@ -70,7 +77,10 @@ function typesetWithin(tex: string, display: boolean): Typeset | null {
     if (width === 0 || width > WIDEST_EX || height > TALLEST_EX || width * height > LARGEST_EX2) return null;
     if (svg.length > LONGEST_SVG || /data-mjx-error|merror/.test(svg) || NO_COLOR.test(svg)) return null;
     // Styles could load and move things as well. Only words of other alphabets need one.
-    const drawing = svg.slice(opening.length).replace(/ style="(?!font-family: serif;")[^"]*"/g, '');
+    const drawing = svg
+      .slice(opening.length)
+      .replace(/ style="(?!font-family: serif;")[^"]*"/g, '')
+      .replace(/ class="mjx-(\w+)"/g, (_, line) => ` fill="none" stroke-width="70"${LINES.get(line) ?? ''}`);
     const xml = opening.replace(/ (?:width|height|style)="[^"]*"/g, '') + drawing;
     return { xml, width, height, verticalAlign: exOf('vertical-align') };
   } catch {

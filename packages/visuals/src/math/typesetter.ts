@@ -93,9 +93,17 @@ const NOT_BELOW = /\{(?:equation|multline)(\*?)\}/g;
 /** "5%" means five per cent. TeX would take the sign, and all that follows in its line, for a comment. */
 const PERCENT = /([\w)}]|\d(?: |\\,))%/g;
 
+/** Currencies that the typesetter knows as words only, and the words that a formula has already. */
+const CURRENCY = /\\(?:text\w*|mbox)\s*\{[^{}]*\}|[\u20A0-\u20C0]/g;
+
 /** The formula as an `svg` element. Throws where the TeX is wrong. */
 export function typeset(source: string, display: boolean): string {
-  const tex = stacked(source.replace(NOT_BELOW, '{gather$1}').replace(PERCENT, '$1\\%'));
+  const tex = stacked(
+    source
+      .replace(NOT_BELOW, '{gather$1}')
+      .replace(PERCENT, '$1\\%')
+      .replace(CURRENCY, (found) => (found.length === 1 ? `\\text{${found}}` : found)),
+  );
   // A new input for each formula: what one defines must not reach the next.
   const document = new HTMLDocument(page, adaptor, {
     InputJax: new TeX(options),
