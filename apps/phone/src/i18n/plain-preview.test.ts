@@ -4,6 +4,7 @@ import { plainPreview } from './plain-preview';
 
 test.each([
   ['## **Two** _full_ days\n\n> by `train`', 'Two full days by train'],
+  ['~20 min for 5*3, ~~not~~ *my_plan*', '~20 min for 5*3, not my_plan'],
   ['See ![the map](https://a.example/m.png) and [this', 'See the map and [this'],
   ['A [cut link](https://a.exam', 'A cut link'],
   ['```js\nlet a;\n```', ''],

@@ -28,6 +28,7 @@ const withoutMarkdown = (text: string) =>
   mediaToLinks(withFileLines(text))
     .replace(/```.*?(?:```|$)/gs, ' ')
     .replace(/!?\[([^[\]]*)\]\([^)]*\)?/g, '$1')
-    .replace(/\$\$|[#>*_`~|]/g, '')
+    // Not the signs within "5*3" and "plan_b", nor that of "~20 min".
+    .replace(/\$\$|~~|[#>`|]|(?<!\d)\*|\*(?!\d)|(?<!\w)_|_(?!\w)/g, '')
     .replace(/\s+/g, ' ')
     .trim();

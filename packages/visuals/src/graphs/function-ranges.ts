@@ -12,10 +12,10 @@ const FARTHER = [10, 100];
 const MOST = 8;
 const ENOUGH = 5;
 
-const spanOf = (values: number[]): Range => [Math.min(...values), Math.max(...values)];
+export const spanOf = (values: readonly number[]): Range => [Math.min(...values), Math.max(...values)];
 
-/** How far a function without a domain is shown: as usual, unless there is more to see farther out. */
-export function widthOf({ at }: ItemCurve): Range {
+/** How far a function without a domain is shown: as usual, unless there is more to see farther out, and what that is. */
+export function widthOf({ at }: ItemCurve): { range: Range; telling: number[] } {
   const heightAt = (x: number) => at(x).y;
   let looks = looksBetween(...USUAL);
   let marks = landmarks(heightAt, looks);
@@ -31,12 +31,59 @@ export function widthOf({ at }: ItemCurve): Range {
   if (telling.length > near) {
     const [low, high] = spanOf([0, ...telling]);
     const room = (high - low) / 4;
-    return [low - room, high + room];
+    return { range: [low - room, high + room], telling };
   }
   const begin = [10, ...FARTHER.map((from) => 10 * from)].find((x) =>
     [-x, x].some((end) => Number.isFinite(heightAt(end))),
   );
-  return begin ? [-begin, begin] : USUAL;
+  return { range: begin ? [-begin, begin] : USUAL, telling };
+}
+
+/** What grows like "e^x" lies flat but for its end: comes nearer to zero until that can be seen, and all of `places`. */
+export function withinGrowth(range: Range, curves: readonly ItemCurve[], places: readonly number[]): Range {
+  const ends = range.map((end) => {
+    const least = Math.max(0, ...places.map((place) => place * Math.sign(end)));
+    return Math.min(...curves.map(({ at }) => growthEnd((x) => at(x).y, end, least)));
+  });
+  const [low, high] = ends as [number, number];
+  if (low === -range[0] && high === range[1]) return range;
+  // Beside the growth little happens.
+  const most = 2 * Math.min(low, high);
+  const [before, after] = [-1, 1].map((side) => Math.max(most, ...places.map((place) => place * side)));
+  return [-Math.min(low, before!), Math.min(high, after!)];
+}
+
+function growthEnd(heightAt: (x: number) => number, from: number, least: number): number {
+  const rise = (x: number) => Math.abs(heightAt(x) - heightAt(0));
+  const inner = (x: number) => rise(x / 2) / rise(x);
+  let end = from;
+  // A power looks the same from near and far.
+  while (Math.abs(end) / 2 > least && inner(end) < 0.1 && inner(end / 2) > 1.5 * inner(end)) end /= 2;
+  return Math.abs(end);
+}
+
+/** A smaller part of a picture than this looks like nothing. */
+const SEEN = 0.05;
+
+/** Where curves meet, if all of them can still be told apart in a picture that holds these places. */
+export function meetings(curves: readonly ItemCurve[], shown: Range): number[] {
+  const looks = looksBetween(-10 * FARTHER[1]!, 10 * FARTHER[1]!);
+  const pairs = curves.flatMap((one, index) => curves.slice(index + 1).map((other) => [one, other] as const));
+  return pairs.flatMap(([one, other]) => {
+    const between = (x: number) => one.at(x).y - other.at(x).y;
+    const met = landmarks(between, looks).flatMap(({ x, y }) => (y === 0 ? [x] : []));
+    if (met.length === 0 || met.length > MOST) return [];
+    const places = looksBetween(...spanOf([...shown, ...met]));
+    const heights = [one, other].map(({ at }) =>
+      places.map((x) => at(x).y).filter((y) => Number.isFinite(y)),
+    );
+    const spans = [...heights, places.map(between).filter(Number.isFinite)].map((values) => {
+      const [low, high] = spanOf(values);
+      return high - low;
+    });
+    const [low, high] = spanOf(heights.flat());
+    return spans.every((span) => span === 0 || span > SEEN * (high - low)) ? met : [];
+  });
 }
 
 /** The heights of a function that belong into the picture, of these points on it. */

@@ -79,6 +79,39 @@ test.each<[string, top: [number, number], zeros: number[]]>([
   expect(Math.abs(at(y, view.y) - at(0, view.y))).toBeGreaterThan(0.15);
 });
 
+test.each<[string[], x: [number, number], y: [number, number]]>([
+  [['e^x'], [-6, 4], [-3, 30]],
+  [
+    ['e^x', 'x + 5'],
+    [-6, 4],
+    [-3, 30],
+  ],
+  [
+    ['10 + 0.2x', '0.3x'],
+    [-80, 120],
+    [-30, 40],
+  ],
+  // They would lie on each other, or one would lie flat.
+  [
+    ['x', '1.01x + 1'],
+    [-12, 12],
+    [-15, 15],
+  ],
+  [
+    ['sin(x)', 'x/50'],
+    [-12, 12],
+    [-2, 2],
+  ],
+])('without ranges, %j show their growth, and where they meet', (list, x, y) => {
+  const { view } = graph(
+    list.map((expr) => ({ kind: 'fn', expr })),
+    {},
+  );
+  const within = ([low, high]: readonly [number, number], [least, most]: [number, number]) =>
+    low >= least && high <= most && high - low > (most - least) / 2;
+  expect(within(view.x, x) && within(view.y, y), JSON.stringify(view)).toBe(true);
+});
+
 test('one broken item leaves the others', () => {
   const { items } = graph([
     { kind: 'fn', expr: 'x + b' },

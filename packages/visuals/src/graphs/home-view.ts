@@ -1,7 +1,16 @@
 // What a graph shows before anybody moves it: the ranges of its spec, else what is worth seeing.
 
 import type { GraphSpec } from '@ruvo/protocol/learning/graph-spec';
-import { narrowed, type Range, tellingHeights, USUAL, widthOf } from './function-ranges';
+import {
+  meetings,
+  narrowed,
+  type Range,
+  spanOf,
+  tellingHeights,
+  USUAL,
+  widthOf,
+  withinGrowth,
+} from './function-ranges';
 import { readyItems } from './graph-formulas';
 import { curveOf, pointOf } from './item-curve';
 import type { Point } from './trace';
@@ -57,10 +66,17 @@ function findView(spec: GraphSpec, ratio: number): View {
       item.kind === 'fn' ? (item.domain ?? []) : item.kind === 'vline' ? [item.x] : [],
     ),
   ];
-  const own = functions.length > 0 ? curvesOf(free, USUAL).flatMap(widthOf) : USUAL;
-  const x = spec.x ?? around([...marked, ...own]) ?? USUAL;
+  const usual = curvesOf(free, USUAL);
+  const widths = usual.map(widthOf);
+  const own = functions.length > 0 ? widths.flatMap(({ range }) => range) : USUAL;
+  const met = spec.x || widths.length < 2 ? [] : meetings(usual, spanOf(own));
+  const places = [...marked, ...met, ...widths.flatMap(({ telling }) => telling)];
+  const x = spec.x ?? around([...withinGrowth(spanOf([...own, ...met]), usual, places), ...marked]) ?? USUAL;
   const curves = curvesOf(functions, x).map((curve) => ({ curve, line: sampled(curve) }));
-  const heights = curves.flatMap(({ curve, line }) => tellingHeights(curve, line));
+  const heights = curves.flatMap(({ curve, line }) => [
+    ...tellingHeights(curve, line),
+    ...met.map((place) => curve.at(place).y),
+  ]);
   const y = spec.y ?? around([...heights, ...points.map((point) => point.y)]) ?? USUAL;
   if (spec.x || free.length === 0) return { x, y };
   const seen = curves.flatMap(({ line }) => line.filter((point) => point.y >= y[0] && point.y <= y[1]));
