@@ -14,6 +14,12 @@ const ENOUGH = 5;
 
 export const spanOf = (values: readonly number[]): Range => [Math.min(...values), Math.max(...values)];
 
+const withFarther = (looks: readonly number[], from: number) => [
+  ...looksBetween(-10 * from, -from),
+  ...looks,
+  ...looksBetween(from, 10 * from),
+];
+
 /** How far a function without a domain is shown: as usual, unless there is more to see farther out, and what that is. */
 export function widthOf({ at }: ItemCurve): { range: Range; telling: number[] } {
   const heightAt = (x: number) => at(x).y;
@@ -23,7 +29,7 @@ export function widthOf({ at }: ItemCurve): { range: Range; telling: number[] } 
   for (const from of FARTHER) {
     if (marks.length > MOST) break;
     // In one row: many curves have a landmark at 10 or 100, where these ranges meet.
-    looks = [...looksBetween(-10 * from, -from), ...looks, ...looksBetween(from, 10 * from)];
+    looks = withFarther(looks, from);
     marks = landmarks(heightAt, looks);
   }
   const places = marks.map(({ x }) => x).sort((a, b) => Math.abs(a) - Math.abs(b));
@@ -67,7 +73,7 @@ const SEEN = 0.05;
 
 /** Where curves meet, if all of them can still be told apart in a picture that holds these places. */
 export function meetings(curves: readonly ItemCurve[], shown: Range): number[] {
-  const looks = looksBetween(-10 * FARTHER[1]!, 10 * FARTHER[1]!);
+  const looks = FARTHER.reduce(withFarther, looksBetween(...USUAL));
   const pairs = curves.flatMap((one, index) => curves.slice(index + 1).map((other) => [one, other] as const));
   return pairs.flatMap(([one, other]) => {
     const between = (x: number) => one.at(x).y - other.at(x).y;
