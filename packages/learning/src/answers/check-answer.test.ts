@@ -241,6 +241,94 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ['an integral', { kind: 'math', answer: '3x^2 + C' }, ['3x²+c', 'c + 3x^2'], ['3x²', '2x²+c']],
   ['a point with a line', { kind: 'math', answer: '(1.5, 2)' }, ['(1,5|2)'], ['(2|1,5)']],
   [
+    'letters with an index',
+    { kind: 'math', answer: String.raw`\frac{v - v_0}{t}`, accept: ['m_1v_1 + m_2v_2', 'R_1R_2/(R_1+R_2)'] },
+    ['(v-v0)/t', '(v - v₀)/t', 'm1v1+m2v2', 'R1R2/(R1+R2)', 'v2m2 + m1*v1'],
+    ['(v-v1)/t', '(v0-v)/t', 'm1v2+m2v1', 'R1/(R1+R2)'],
+  ],
+  ['more of them', { kind: 'math', answer: 'm_1/m_2' }, ['m1/m2'], ['m2/m1', 'm/2']],
+  ['an axis', { kind: 'math', answer: 'v_0x/v_0y' }, ['v_0x/v_0y'], ['x/y', 'v_0y/v_0x']],
+  [
+    'Greek letters with an index',
+    { kind: 'math', answer: String.raw`\theta_1 + \theta_2` },
+    ['θ₂+θ₁', 'theta_1 + theta_2', 'θ1 + θ2'],
+    ['θ1', '2θ'],
+  ],
+  [
+    'no power',
+    { kind: 'math', answer: 'x^2', accept: ['sin(2x)'] },
+    ['x²', 'sin2x'],
+    ['x2', 'x_2', 'sin(x)*2'],
+  ],
+  ['the sign of iPhones', { kind: 'math', answer: "h'(t) = 5t^2" }, ['h’(t) = 5t²', '５ｔ＾２'], ['5t2']],
+  ['a comma in TeX', { kind: 'numeric', answer: '1{,}5' }, ['1,5', '1.5'], ['1', '15']],
+  ['thousands in TeX', { kind: 'math', answer: '10{,}000 x' }, ['10000x', '10,000x'], ['10x']],
+  ['a logarithm', { kind: 'math', answer: '3' }, ['log₂8', 'log_2(8)'], ['log₂9']],
+  ['endless', { kind: 'math', answer: String.raw`(-\infty, 3)` }, ['(-inf, 3)', '(-∞, 3)'], ['(-inf, 4)']],
+  [
+    'arrows',
+    { kind: 'fill', answer: '2H₂ + O₂ → 2H₂O' },
+    ['2H2 + O2 = 2H2O', '2H2+O2 => 2H2O', '2H2 + O2 —> 2H2O'],
+    ['2H2 + O2 <- 2H2O', '2H2 + O2 ← 2H2O', '2H2 = O2 + 2H2O'],
+  ],
+  [
+    'both ways',
+    { kind: 'fill', answer: 'N₂ + 3H₂ ⇌ 2NH₃' },
+    ['N2+3H2 <=> 2NH3', 'N2 + 3H2 <-> 2NH3', 'N2 + 3H2 -> 2NH3'],
+    ['N2 + 3H2 ← 2NH3'],
+  ],
+  ['logic', { kind: 'fill', answer: 'p → q' }, ['p -> q', 'p => q'], ['p = q', 'p ← q', 'p ⇔ q']],
+  [
+    'water',
+    { kind: 'fill', answer: 'CuSO₄·5H₂O', accept: ['2·5'] },
+    ['CuSO4 5H2O', 'CuSO4.5H2O', '2*5'],
+    ['CuSO4', '2 5'],
+  ],
+  [
+    'several blanks in one field',
+    { kind: 'fill', answer: ['3.5', '4'] },
+    ['3,5 4', '3.5, 4', '3,5; 4'],
+    ['3, 5, 4', '4 3.5'],
+  ],
+  [
+    'large and small units',
+    { kind: 'numeric', answer: 200, unit: 'MPa' },
+    ['200 MPa', '200 mpa'],
+    ['200 mPa'],
+  ],
+  [
+    'units in gaps',
+    { kind: 'fill', answer: '20 Nm', accept: ['5 kg', '5 mol', '5 mL'] },
+    ['20 N·m', '5 Kg', '5 Mol', '5 ml'],
+    ['20 nm'],
+  ],
+  ['units in words', { kind: 'numeric', answer: 45, unit: '°' }, ['45 degrees'], ['45 newtons']],
+  [
+    'more units in words',
+    { kind: 'fill', answer: '400 N', accept: ['3 km'] },
+    ['400 newtons', '3 kilometres'],
+    ['3 metres'],
+  ],
+  [
+    'one word with an apostrophe',
+    { kind: 'fill', answer: "it's", accept: ["don't", 'were'] },
+    ['it’s', 'dont', 'were'],
+    ['its', "we're"],
+  ],
+  [
+    'dots',
+    { kind: 'fill', answer: '44 BC', accept: ['U.S.A.', 'J. K. Rowling'] },
+    ['44 B.C.', 'USA', 'J.K. Rowling', 'J K Rowling'],
+    ['44 AD'],
+  ],
+  [
+    'letters that few have',
+    { kind: 'fill', answer: 'Maße', accept: ['œuvre'] },
+    ['Masse', 'oeuvre'],
+    ['Mase'],
+  ],
+  ['and not the other way', { kind: 'fill', answer: 'Masse' }, ['Masse'], ['Maße']],
+  [
     'one of four',
     { kind: 'mcq', choices: CITIES, answer: 'b' },
     ['b', 'B', ['b'], 'são paulo'],
@@ -326,6 +414,10 @@ test('a part of the answer earns a part of the points', () => {
   expect(judged(half, ['a'])).toMatchObject({ score: 1.25, max: 2.5, expected: 'a, b' });
   expect(judged(half, ['a', 'c'])).toMatchObject({ score: 0 });
   expect(judged({ kind: 'fill', answer: ['a', 'b', 'c'] }, ['a'])).toMatchObject({ score: 0.33 });
+});
+
+test('a first blank of two words keeps its half', () => {
+  expect(judged({ kind: 'fill', answer: ['ice cream', 'cake'] }, 'ice cream')).toMatchObject({ score: 0.5 });
 });
 
 test('what matches no key of a short answer waits for whoever grades', () => {

@@ -12,8 +12,9 @@ import {
   truthOf,
 } from './answer-key';
 import { mathListEquivalent } from './math-equivalence';
-import { parseNumber, plainForm } from './parse-number';
+import { parseNumber } from './parse-number';
 import { sameNumber, sameText } from './same-text';
+import { isSameUnit } from './units';
 
 export interface AnswerResult {
   correct: boolean;
@@ -91,17 +92,14 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
   const keys = isList(answer) ? answer : [textOf(answer)];
   const [only = ''] = keys;
   if (keys.length <= 1) return verdict(matches(only, textOf(response, ' ')));
-  const given = isList(response) ? response : pieces(textOf(response), /[;؛|]/);
-  const right = keys.filter((key, blank) => given[blank] !== undefined && matches(key, given[blank])).length;
-  return { share: right / keys.length };
+  const rightOf = (given: readonly string[]) =>
+    keys.filter((key, blank) => given[blank] !== undefined && matches(key, given[blank])).length;
+  const partings = isList(response) ? [response] : PARTED.map((between) => pieces(textOf(response), between));
+  return { share: Math.max(...partings.map(rightOf)) / keys.length };
 }
 
-/** "m / s²", "m/s^2", "m s⁻²", "ms^-2" and "M/S2" are one unit, "kg·m" and "kg m" another. */
-const unitForm = (unit: string) =>
-  plainForm(unit)
-    .replace(/\/ ?(\p{L}+) ?[\^*]{0,2} ?(\d?)/gu, (_, name: string, power: string) => `${name}-${power || 1}`)
-    .replace(/[\s^*·⋅(){}]|\.$/g, '')
-    .toLowerCase();
+/** How several words may share one field. Whatever earns the most was meant: "3,5 4" are two numbers. */
+const PARTED = [/[;؛|]/, /[,،]/, /[,،]\s+/, /\s+/];
 
 /** "x = 5" says which number it is. */
 const NAME = /^\s?\p{L}[\p{N}_]{0,3}\s?(?==)/u;
@@ -114,7 +112,7 @@ function checkNumber({ answer, unit, tolerance }: QuizQuestion, response: Respon
       ? { value: response, unit: '' }
       : parseNumber(textOf(response).replace(NAME, ''));
   if (!given) return wrong('Enter a number, like 3.5, 1/2 or 2.1e-3.');
-  if (given.unit && unit && unitForm(given.unit) !== unitForm(unit)) {
+  if (given.unit && unit && !isSameUnit(unit, given.unit)) {
     return wrong(`Check your units: the answer is in ${unit}.`);
   }
   if (given.unit && !unit && given.unit !== '%') return wrong("This answer doesn't take a unit.");

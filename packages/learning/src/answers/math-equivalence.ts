@@ -5,6 +5,7 @@ import { compile, type Evaluate, variablesOf } from '@ruvo/visuals/expressions/c
 import { type Expr, ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
+import { isCalled, isGreek } from '@ruvo/visuals/expressions/tokens';
 import { OTHER_DEGREES } from './parse-number';
 import { plainNumbers, withLatin } from './plain-numbers';
 
@@ -32,15 +33,21 @@ function plain(text: string): string {
       .replace(/\$|\\[()]/g, '')
       .replace(OTHER_DEGREES, '°'),
   ).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
-  return (looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
-    .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
-    .replaceAll('∞', ' infinity ')
-    .replaceAll('<=', '≤')
-    .replaceAll('>=', '≥')
-    .replaceAll('!=', '≠')
-    .replace(/\+\/-|(?<=^|=) ?\+-/g, '±')
-    .replace(/(?<=\d) ?x ?(?=10 ?\^)/gi, '*')
-    .replace(/[₀-₉]+/g, (index) => `_${index.normalize('NFKC')}`);
+  return (
+    (looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
+      .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
+      .replaceAll('∞', ' infinity ')
+      .replaceAll('<=', '≤')
+      .replaceAll('>=', '≥')
+      .replaceAll('!=', '≠')
+      .replace(/\+\/-|(?<=^|=) ?\+-/g, '±')
+      .replace(/(?<=\d) ?x ?(?=10 ?\^)/gi, '*')
+      .replace(/[’‘′´]/g, "'")
+      .replace(/(?<![a-z])inf(?![a-z])/gi, 'infinity')
+      .replace(/ ?[₀-₉]+/g, (index) => `_${index.trim().normalize('NFKC')} `)
+      // TeX sets "\\theta_1" apart.
+      .replace(/ _(?=\w)/g, '_')
+  );
 }
 
 /** Without the blanks that say nothing: "x = 2" and "x=2", but "2 3" isn't "23". */
@@ -237,8 +244,29 @@ function partsOf(text: string): string[] {
   return point.length > 0 ? point : boundsOf(text);
 }
 
+/** Letters with the digits that are their index: "v0", "v_0", "m_1v_1". */
+const INDEXED = /([A-Za-z]+|[α-ωΔ])_?(\d+)/g;
+const WORD = /(?<!\d)[A-Za-zα-ωΔ]\w*\d\w*(\s?[\^⁰¹²³⁴-⁹])?/g;
+
+/** Physicists write "v0" for "v₀", and "R1R2" for a product. A function keeps its number: "sin2x", "log2". */
+const withIndices = (text: string) =>
+  plain(text).replace(WORD, (word: string, power: string | undefined) => {
+    const product = word.replace(INDEXED, (written, letters: string, index: string) => {
+      if (isCalled(letters)) return written;
+      const name = isGreek(letters) ? letters : letters.slice(-1);
+      return `${letters.slice(0, letters.length - name.length)} ${name}_${index} `;
+    });
+    return power ? product : `(${product})`;
+  });
+
 /** The same for texts that hold several answers, in any order. */
 export function mathListEquivalent(key: string, answer: string, options?: MathOptions): Equivalence {
+  const outcome = sameList(key, answer, options);
+  if (outcome.equivalent || !/\d/.test(answer)) return outcome;
+  return sameList(withIndices(key), withIndices(answer), options).equivalent ? YES : outcome;
+}
+
+function sameList(key: string, answer: string, options?: MathOptions): Equivalence {
   let wanted = splitList(plain(key));
   let given = splitList(plain(answer));
   if (wanted.length <= 1 && given.length <= 1) return mathEquivalent(key, answer, options);

@@ -1,6 +1,8 @@
 // Whether two written answers say the same.
 
 import { parseNumber, plainForm } from './parse-number';
+import { asChemists, hasOtherArrows, withArrows } from './reactions';
+import { isSameUnit } from './units';
 
 /** Stand for a decimal point, a minus and a product while everything else that is no letter goes. */
 const POINT = '\uE000';
@@ -15,12 +17,10 @@ const OWN_MINUS = /(?<![\p{L}\p{M}\p{N})\]]|(?:^|\P{L})\p{L} )-(?=[\d(]|\p{L}(?!
 
 /** "it´s" and "м\u02BCята": what some keyboards have for it. */
 const OTHER_APOSTROPHES = /[\u00B4\u02BC\u2032]/g;
-/** Nobody can type "→". */
-const ARROW = /-{1,3}>/g;
 
 /** What is left of a text when only its words, numbers and what they calculate count. */
 export const normalizeText = (text: string): string =>
-  plainForm(text.replace(OTHER_APOSTROPHES, "'").replace(ARROW, '→'))
+  plainForm(withArrows(text.replace(OTHER_APOSTROPHES, "'")))
     .toLowerCase()
     // The dot that "İ" leaves.
     .replaceAll('i\u0307', 'i')
@@ -73,13 +73,41 @@ const asTurkish = (text: string) => text.replaceAll('I', 'ı');
 const LIST = /\d, \d|\d,\d{1,9},\d/;
 const withBlanks = (text: string) => text.replace(/(?<=\d),(?=\d)/g, ', ');
 
-export function sameText(key: string, response: string): boolean {
-  if (sameWords(key, response) || sameWords(asTurkish(key), asTurkish(response))) return true;
+/** "J. K. Rowling" and "U.S.A." */
+const withoutDots = (text: string) => text.replace(/(?<=\p{L})\./gu, '');
+/** Not every keyboard has them. But "Maße" isn't "Masse". */
+const withLigaturesApart = (text: string) => text.replaceAll('ß', 'ss').replace(/œ/gi, 'oe');
+
+/** Ways to read the key and the response, each of which may show that they are the same. */
+const READINGS: readonly ((text: string, isKey: boolean) => string)[] = [
+  (text) => text,
+  asTurkish,
+  withoutDots,
+  (text, isKey) => (isKey ? withLigaturesApart(text) : text),
+];
+
+/** Without its apostrophe each of these is another word. In a sentence nobody minds, nor with "dont". */
+const OTHER_WITHOUT = new Set('its were well ill hell shell wed shed id lets'.split(' '));
+const lacksApostrophe = (key: string, response: string) =>
+  OTHER_WITHOUT.has(normalizeText(key)) && APOSTROPHE.test(key) !== APOSTROPHE.test(response);
+const APOSTROPHE = /\p{L}['’\u00B4\u02BC\u2032]\p{L}/u;
+
+export function sameText(key: string, written: string): boolean {
+  const response = asChemists(key, written);
+  if (lacksApostrophe(key, response) || hasOtherArrows(key, response)) return false;
+  if (hasOtherUnit(key, response)) return false;
+  if (READINGS.some((read) => sameWords(read(key, true), read(response, false)))) return true;
   if (LIST.test(key) && sameWords(withBlanks(key), withBlanks(response))) return true;
   const [a, b] = [parseNumber(key), parseNumber(response)];
-  return a !== null && b !== null && sameNumber(a.value, b.value) && isSameUnit(a.unit, b.unit);
+  return a !== null && b !== null && sameNumber(a.value, b.value) && areSameUnits(a.unit, b.unit);
 }
 
 /** Only words and degrees are units: what follows "1.10" in "1.10.2027" is none. */
-const isSameUnit = (...units: [string, string]) =>
-  units.every((unit) => /^(?:$|°|\p{L})/u.test(unit)) && normalizeText(units[0]) === normalizeText(units[1]);
+const isUnit = (unit: string) => /^(?:$|[°%]|\p{L})/u.test(unit);
+const areSameUnits = (key: string, given: string) => isUnit(key) && isUnit(given) && isSameUnit(key, given);
+
+/** The same letters may be another unit: "20 nm" isn't "20 Nm". */
+function hasOtherUnit(key: string, response: string): boolean {
+  const [wanted, given] = [key, response].map((text) => parseNumber(text)?.unit ?? '') as [string, string];
+  return wanted.toLowerCase() === given.toLowerCase() && isUnit(wanted) && !isSameUnit(wanted, given);
+}

@@ -1,5 +1,6 @@
 // Cuts a formula into numbers, words and signs.
 
+import { halfWidth } from '@ruvo/protocol/values/half-width';
 import { ExprError } from './expr';
 import { CONSTANTS, FUNCTIONS } from './functions';
 
@@ -10,7 +11,7 @@ export interface Token {
   at: number;
 }
 
-const TOKEN = /\s*(?:((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?)|([a-zA-Z][a-zA-Z0-9_]*)|(\*\*|\S))/uy;
+const TOKEN = /\s*(?:((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?)|([a-zA-Z][a-zA-Z0-9_]*|[α-ωΔ]_\d+)|(\*\*|\S))/uy;
 
 /** Signs that people type or paste, and what they mean. */
 const SIGNS: ReadonlyMap<string, string> = new Map([
@@ -44,6 +45,7 @@ const GREEK: ReadonlyMap<string, string> = new Map([
   ['ω', 'omega'],
 ]);
 const GREEK_NAMES = new Set(GREEK.values());
+export const isGreek = (word: string) => GREEK.has(word) || GREEK_NAMES.has(word);
 
 /** Signs that stand for a word. */
 const WORDS: ReadonlyMap<string, string> = new Map([
@@ -59,7 +61,8 @@ const WORDS: ReadonlyMap<string, string> = new Map([
 const RAISED = '⁰¹²³⁴⁵⁶⁷⁸⁹';
 
 /** `names` are variables whose names are longer than a letter. */
-export function tokensOf(formula: string, names: ReadonlySet<string>): Token[] {
+export function tokensOf(written: string, names: ReadonlySet<string>): Token[] {
+  const formula = halfWidth(written);
   const tokens: Token[] = [];
   const end = formula.trimEnd().length;
   TOKEN.lastIndex = 0;
@@ -80,7 +83,12 @@ export function tokensOf(formula: string, names: ReadonlySet<string>): Token[] {
   return tokens;
 }
 
-const wordAt = (text: string, at: number): Token => ({ kind: 'word', text, at });
+/** "θ_1" is "theta_1". */
+const wordAt = (text: string, at: number): Token => ({
+  kind: 'word',
+  text: (GREEK.get(text.charAt(0)) ?? text.charAt(0)) + text.slice(1),
+  at,
+});
 
 /** "x²" is "x^2", and "x¹²" is "x^12". */
 function raise(tokens: Token[], digit: number, at: number) {
@@ -100,6 +108,9 @@ function calledIn(word: string): string {
   return FUNCTIONS.has(name) && name !== 'log' ? name : '';
 }
 
+/** Whether the word calls a function, if only with its end: "xsin". */
+export const isCalled = (word: string) => [...word].some((_, at) => FUNCTIONS.has(word.slice(at)));
+
 const isNamed = (word: string) => CONSTANTS.has(word) || FUNCTIONS.has(word);
 
 /** The longest word that is read letter by letter. */
@@ -110,8 +121,7 @@ const MOST_FACTORS = 3;
  * place in the whole.
  */
 function wordsIn(word: string, names: ReadonlySet<string>): [string, number][] {
-  if (names.has(word) || isNamed(word) || GREEK_NAMES.has(word) || !/^[a-zA-Z]+$/.test(word))
-    return [[word, 0]];
+  if (names.has(word) || isNamed(word) || isGreek(word) || !/^[a-zA-Z]+$/.test(word)) return [[word, 0]];
   for (let length = word.length - 1; length > 1; length--) {
     const first = word.slice(0, length);
     const last = word.slice(-length);

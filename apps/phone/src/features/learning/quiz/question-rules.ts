@@ -62,7 +62,7 @@ export function canSubmit({ kind, choices = [] }: Question, response: Response |
     case 'order':
       return isIds(response) && response.length === choices.length;
     case 'numeric':
-      return typeof response === 'number' ? Number.isFinite(response) : /\p{N}|π/u.test(String(response));
+      return typeof response === 'number' ? Number.isFinite(response) : /\p{N}|π|pi/iu.test(String(response));
     default:
       return typeof response === 'string' && response.trim() !== '';
   }

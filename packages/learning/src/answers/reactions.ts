@@ -1,0 +1,36 @@
+// Arrows, and what chemists write. Keyboards have neither "→" nor "⇌".
+
+const BOTH = /<(?:-{1,3}|[=—–])>|[⇌⇄⇋↔⇔⟷⟺]/g;
+const RIGHT = /(?:-{1,3}|={1,2}|[—–−])>|[⟶⇒⟹↦]/g;
+const LEFT = /<--+|[⟵⇐]/g;
+
+/** Each arrow as one sign. */
+export const withArrows = (text: string): string =>
+  text.replace(BOTH, '⇌').replace(RIGHT, '→').replace(LEFT, '←');
+
+const arrowsIn = (text: string) => withArrows(text).replace(/[^←→⇌]/g, '');
+
+/** A reaction that goes both ways may be written with a plain arrow. Who writes none says nothing of a direction. */
+export function hasOtherArrows(key: string, response: string): boolean {
+  const [wanted, given] = [arrowsIn(key), arrowsIn(response)];
+  return wanted !== '' && given !== '' && given !== wanted && given !== wanted.replaceAll('⇌', '→');
+}
+
+/** Such as "2 H₂", "SO₄²⁻" or "Ca(OH)2(aq)". */
+const PART =
+  /^\d*\s?(?:\(?\[?[A-Z][a-z]?[\d₀-₉]*[)\]]?[\d₀-₉]*)+(?:\^?[\d⁰¹²³⁴-⁹]*[-+⁺⁻−])?(?:\s?\((?:s|l|g|aq)\))?$/;
+const WATER = /[·•∙⋅*]\s?(?=\d*\s?H[2₂]O)/;
+const BEFORE_WATER = /(?<=[A-Za-z)\]][\d₀-₉]{0,3})\s?(?:[·•∙⋅*.]|\s)\s?(?=\d{1,2}\s?H[2₂]O)/g;
+
+function isReaction(text: string): boolean {
+  const parts = withArrows(text).split(/\s*(?:[→⇌]|\s\+|\+\s)\s*/);
+  return (
+    /[→⇌]/.test(withArrows(text)) && /[\d₀-₉]/.test(text) && parts.every((part) => PART.test(part.trim()))
+  );
+}
+
+/** The response as it stands for this key: "2H2 + O2 = 2H2O" is a reaction, and "CuSO4 5H2O" holds water. */
+export function asChemists(key: string, response: string): string {
+  const written = isReaction(key) ? response.replace(/(?<![<>=])=(?![<>=])/g, '→') : response;
+  return WATER.test(key) ? written.replace(BEFORE_WATER, '·') : written;
+}
