@@ -1,4 +1,4 @@
-/** "https://bank.com/pay", or only "bank.com". An e-mail address names no site. */
+/** "https://bank.com/pay", or only "bank.com". */
 const ADDRESS =
   /(?:https?:\/\/|\bwww\.)[^\s<>"')]+|(?<![\p{L}\p{N}@._-])(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}(?![\p{L}\p{N}@])/giu;
 
@@ -6,14 +6,38 @@ const ADDRESS =
 const FILE =
   /\.(?:[cm]?[jt]sx?|json|txt|pdf|html?|css|csv|(?:doc|xls|ppt)x?|png|jpe?g|gif|svg|ya?ml|toml|xml|java|cpp|php)$/i;
 
-/** The site to which a link leads, where its words name another one. */
+const MAILBOX = /[\p{L}\p{N}._%+-]+@(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}/gu;
+const PHONE_NUMBER = /\+?\d[\d\s()/.-]{3,25}\d/g;
+
+/** The site, mailbox or number to which a link leads, where its words name another one. */
 export function otherSite(words: string, href: string): string | null {
-  if (!/^https?:/i.test(href)) return null;
-  const site = siteOf(href);
-  const said = asRead(words).match(ADDRESS) ?? [];
-  const others = said.filter((address) => address.includes('/') || !FILE.test(address));
-  return others.some((address) => siteOf(address) !== site) ? site : null;
+  const said = asRead(words);
+  const [, scheme = '', target = ''] = /^(https?|mailto|tel|sms):([^?]*)/i.exec(href) ?? [];
+  const mailboxes = said.match(MAILBOX) ?? [];
+  switch (scheme.toLowerCase()) {
+    case 'http':
+    case 'https': {
+      const site = siteOf(href);
+      const sites = (said.match(ADDRESS) ?? []).filter((one) => one.includes('/') || !FILE.test(one));
+      return [...sites, ...mailboxes].some((address) => siteOf(address) !== site) ? site : null;
+    }
+    case 'mailto': {
+      const mailbox = plain(target).toLowerCase();
+      return mailboxes.some((address) => address.toLowerCase() !== mailbox) ? mailbox : null;
+    }
+    case 'tel':
+    case 'sms':
+      return (said.match(PHONE_NUMBER) ?? []).some((number) => !isNumber(number, target))
+        ? plain(target)
+        : null;
+    default:
+      return null;
+  }
 }
+
+/** Within its country a number begins with 0: "030 12345" is "+49 30 12345". */
+const isNumber = (said: string, target: string) =>
+  target.replace(/\D/g, '').endsWith(said.replace(/\D/g, '').replace(/^0+/, ''));
 
 /** Signs that can't be seen, and other dots than the plain one, make "bank.com" no less of a name. */
 const asRead = (words: string) =>

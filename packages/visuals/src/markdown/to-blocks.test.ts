@@ -79,7 +79,14 @@ test.each([
   ],
   ['[\u202emoc.knab](https://evil.example)', '\u202emoc.knab (evil.example)'],
   ['[bank.com](https://www.bank.com/pay)', 'bank.com'],
-  ['[Node.js, plan.pdf, e.g. ann@bank.com](https://example.com)', 'Node.js, plan.pdf, e.g. ann@bank.com'],
+  ['[Node.js, plan.pdf, e.g. ann](https://example.com)', 'Node.js, plan.pdf, e.g. ann'],
+  ['[ann@bank.com](https://evil.example)', 'ann@bank.com (evil.example)'],
+  ['[ann@bank.com](https://bank.com/team)', 'ann@bank.com'],
+  ['[ann@bank.com](mailto:Eve@evil.example?subject=x)', 'ann@bank.com (eve@evil.example)'],
+  ['[Ann@bank.com](mailto:ann@bank.com), <ann@bank.com>', 'Ann@bank.com, ann@bank.com'],
+  ['[Write to Ann](mailto:ann@bank.com)', 'Write to Ann'],
+  ['[030 12345](tel:+493012345) [+49 (30) 12345](tel:+493012345)', '030 12345 +49 (30) 12345'],
+  ['[Call 030 12345](tel:+19001234)', 'Call 030 12345 (+19001234)'],
 ])('a link whose words are an address leads there, or says where: %j', (text, words) =>
   expect(plainText(lineOf(text)).replace(/[\u2066\u2069]/g, '')).toBe(words),
 );

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { goBack } from '#/design/headers/go-back';
@@ -9,6 +9,7 @@ import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { space } from '#/design/theme';
+import { useParams } from '#/features/shared/useParams';
 import { automations } from '#/features/time/automations';
 import { automationPath, newAutomationPath } from './automation-path';
 import { Editor } from './editor/Editor';
@@ -17,7 +18,7 @@ import { templateFor } from './templates';
 
 /** Makes an automation, or shows one and edits it. */
 export function AutomationScreen() {
-  const { id = 'new', template: key } = useLocalSearchParams<{ id?: string; template?: string }>();
+  const { id = 'new', template: key } = useParams<{ id?: string; template?: string }>();
   const done = (created?: string) => {
     if (created) router.replace(automationPath(created));
     else goBack('/automations');

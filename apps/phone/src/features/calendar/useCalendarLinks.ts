@@ -1,9 +1,10 @@
 import { eventSpan } from '@ruvo/client/time/day-layout';
 import { startOfDay } from '@ruvo/client/time/days';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useEffect } from 'react';
 import { toast } from '#/design/overlays/toast';
+import { useParams } from '#/features/shared/useParams';
 import { events } from '#/features/time/events';
 import { accountSignal } from '#/state/account/account-signal';
 import { setCalendar } from './calendar-state';
@@ -11,7 +12,7 @@ import { getOpenEvent, openEvent } from './event/open-event';
 
 /** Links may lead to a mode of the tab, and to an event. */
 export function useCalendarLinks() {
-  const { tab, event } = useLocalSearchParams<{ tab?: string; event?: string }>();
+  const { tab, event } = useParams<{ tab?: string; event?: string }>();
   useEffect(() => {
     if (tab === 'today' || tab === 'calendar') setCalendar({ mode: tab });
   }, [tab]);

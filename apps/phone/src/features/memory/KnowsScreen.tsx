@@ -1,8 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { useKeptState } from '#/design/kept-with-screen';
 import { space } from '#/design/theme';
+import { useParams } from '#/features/shared/useParams';
 import { MemorySection } from './overview/MemorySection';
 import { SkillsSection } from './skills/SkillsSection';
 
@@ -13,7 +13,7 @@ const TABS = [
 
 /** What the assistant remembers, and how it knows to do things. */
 export function KnowsScreen() {
-  const asked = useLocalSearchParams().tab;
+  const asked = useParams<{ tab?: string }>().tab;
   const [tab, setTab] = useKeptState<'memory' | 'skills'>('tab', asked === 'skills' ? 'skills' : 'memory');
   const tabs = (
     <View style={{ marginTop: space(4) }}>

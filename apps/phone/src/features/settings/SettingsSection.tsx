@@ -1,5 +1,6 @@
-import { Redirect, useLocalSearchParams } from 'expo-router';
+import { Redirect } from 'expo-router';
 import { type ComponentType, useEffect } from 'react';
+import { useParams } from '#/features/shared/useParams';
 import { refreshMe } from '#/state/lifecycle/account-loads';
 import { AccountSection } from './account/AccountSection';
 import { AppearanceSection } from './appearance/AppearanceSection';
@@ -23,7 +24,7 @@ const SECTIONS: ReadonlyMap<string, [title: string, Section: ComponentType]> = n
 ]);
 
 export function SettingsSection() {
-  const { section } = useLocalSearchParams<{ section: string }>();
+  const { section } = useParams<{ section: string }>();
   const [title, Section] = SECTIONS.get(section) ?? [];
   // Another device may have chosen something else, and no event tells of that.
   useEffect(() => void refreshMe(), []);

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -7,6 +7,7 @@ import { Skeleton } from '#/design/status/Skeleton';
 import { MessagePage } from '#/design/surfaces/MessagePage';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { colors, radius } from '#/design/theme';
+import { useParams } from '#/features/shared/useParams';
 import { tr } from '#/i18n/lookup';
 import { awaitTakeover } from '#/platform/sign-in-browser';
 import { getState } from '#/state/account/account-store';
@@ -19,7 +20,7 @@ import { wayOn } from './wanted-place';
 
 /** Where a sign-in page returns to when no screen of the app waits for it. */
 export function AuthCallback() {
-  const { exchange, error } = useLocalSearchParams<{ exchange?: string; error?: string }>();
+  const { exchange, error } = useParams<{ exchange?: string; error?: string }>();
   const [failure, setFailure] = useState<Words | null>(null);
 
   useEffect(() => {

@@ -1,6 +1,6 @@
 import { defaultStore } from '@ruvo/client/stores/store-views';
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
+import { useParams } from '#/features/shared/useParams';
 import { stores, useStores } from './stores-state';
 
 /**
@@ -8,7 +8,7 @@ import { stores, useStores } from './stores-state';
  * the default. Nothing while they are loading, null without any, or when they couldn't be loaded.
  */
 export function useChosenStore() {
-  const { storeId } = useLocalSearchParams<{ storeId?: string }>();
+  const { storeId } = useParams<{ storeId?: string }>();
   const [shownId, setShownId] = useState<string>();
   const known = useStores();
   const hasFailed = stores.use(({ failure }) => failure !== null);

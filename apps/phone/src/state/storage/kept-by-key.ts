@@ -5,6 +5,9 @@ import { trustDocuments } from './trust-stores';
 
 type All<Kept> = Readonly<Record<string, Kept>>;
 
+/** Keys may come from a link, and every object has a "constructor". */
+const ownOf = <Kept>(all: All<Kept>, key: string) => (Object.hasOwn(all, key) ? all[key] : undefined);
+
 /** The key of what belongs to a chat, to something in it, and so on. */
 export const pathKey = (...ids: (string | number | null | undefined)[]) => JSON.stringify(ids);
 
@@ -17,12 +20,12 @@ export function keptByKey<Kept = unknown>(name: string, most = Number.POSITIVE_I
     /** Settles once it has been read. */
     ready,
 
-    at: (key: string): Kept | undefined => view.getState()[key],
+    at: (key: string): Kept | undefined => ownOf(view.getState(), key),
 
     use: (key: string): Kept | undefined =>
       useSelected(
         view,
-        useCallback((all: All<Kept>) => all[key], [key]),
+        useCallback((all: All<Kept>) => ownOf(all, key), [key]),
       ),
 
     keys: (): readonly string[] => Object.keys(view.getState()),

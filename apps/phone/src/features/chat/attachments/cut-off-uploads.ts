@@ -39,9 +39,9 @@ const placesOf = (files: readonly PickedFile[]) => files.map(({ uri }) => uri).j
 uploads.subscribe((all, before) => {
   // What belongs to a sign-in that was lost waits for its user.
   if (accountSignal().aborted) return;
-  for (const draft of Object.keys({ ...before, ...all })) {
-    if (all[draft] === before[draft]) continue;
-    const [files, filesBefore] = [waitingIn(all[draft]), waitingIn(before[draft])];
+  for (const draft of new Set([...before.keys(), ...all.keys()])) {
+    if (all.get(draft) === before.get(draft)) continue;
+    const [files, filesBefore] = [waitingIn(all.get(draft)), waitingIn(before.get(draft))];
     if (placesOf(files) !== placesOf(filesBefore)) replace(draft, filesBefore, files);
   }
 });
@@ -50,7 +50,7 @@ let letClose: (() => void) | undefined;
 
 uploads.subscribe((all) => {
   const isMissing = (item: PendingAttachment) => item.blob && !item.info && !attachProblem(item);
-  const wouldLose = Object.values(all).some((added) => added.some(isMissing));
+  const wouldLose = [...all.values()].some((added) => added.some(isMissing));
   if (wouldLose === Boolean(letClose)) return;
   letClose?.();
   letClose = wouldLose ? askToClose() : undefined;
@@ -90,7 +90,7 @@ export async function resumeUploads() {
   await waiting.ready();
   if (account.aborted) return;
   for (const [draft, files] of Object.entries(waiting.view.getState())) {
-    const here = new Set(uploads.getState()[draft]?.map(({ uri }) => uri));
+    const here = new Set(uploads.getState().get(draft)?.map(({ uri }) => uri));
     const left = files.filter(({ uri }) => !here.has(uri));
     if (left.length === 0) continue;
     replace(draft, left, []);

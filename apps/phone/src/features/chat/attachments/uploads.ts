@@ -24,16 +24,16 @@ import {
 type Added = readonly PendingAttachment[];
 
 /** What was added since the app started, by draft. */
-export const uploads = createStore<Readonly<Record<string, Added>>>(() => ({}));
+export const uploads = createStore<ReadonlyMap<string, Added>>(() => new Map());
 
 const running = new Map<string, AbortController>();
 
 const change = (draft: string, update: (added: Added) => Added) =>
-  uploads.setState((all) => ({ ...all, [draft]: update(all[draft] ?? []) }));
+  uploads.setState((all) => new Map(all).set(draft, update(all.get(draft) ?? [])), true);
 
 /** A draft may have moved to another chat while its files are on their way. */
 function find(key: string): [draft: string, item: PendingAttachment] | null {
-  for (const [draft, added] of Object.entries(uploads.getState())) {
+  for (const [draft, added] of uploads.getState()) {
     const item = added.find((one) => one.key === key);
     if (item) return [draft, item];
   }
@@ -64,7 +64,7 @@ export function addStored(draft: string, files: readonly StoredFile[]) {
 }
 
 /** What a composer shows of a draft now. */
-export const attachmentsOf = (draft: string) => attachmentsIn(draftFiles(draft), uploads.getState()[draft]);
+export const attachmentsOf = (draft: string) => attachmentsIn(draftFiles(draft), uploads.getState().get(draft));
 
 export function removeAttachment(draft: string, key: string) {
   const stored = attachmentsOf(draft).find((item) => item.key === key)?.info;
@@ -93,15 +93,15 @@ export function takeAttachments(draft: string): StoredFile[] {
 /** The account ends. */
 export function endUploads() {
   for (const upload of running.values()) upload.abort();
-  uploads.setState({}, true);
+  uploads.setState(new Map(), true);
   forgetAddresses();
 }
 
 onDraftMove(({ from, to }) =>
-  uploads.setState(
-    ({ [from]: moved = [], ...others }) => ({ ...others, [to]: [...(others[to] ?? []), ...moved] }),
-    true,
-  ),
+  uploads.setState((all) => {
+    const others = [...all].filter(([draft]) => draft !== from);
+    return new Map(others).set(to, [...(all.get(to) ?? []), ...(all.get(from) ?? [])]);
+  }, true),
 );
 
 /** The chat whose draft it is; null while that doesn't exist. */

@@ -25,7 +25,7 @@ export interface Attachments {
  */
 export function useAttachments(draft: string): Attachments {
   const files = useDraftFiles(draft);
-  const added = useStore(uploads, (all) => all[draft]);
+  const added = useStore(uploads, (all) => all.get(draft));
   const items = useMemo(() => attachmentsIn(files, added), [files, added]);
   const actions = useMemo(
     () => ({

@@ -1,10 +1,11 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { Button } from '#/design/buttons/Button';
 import { IconTile } from '#/design/icons/IconTile';
 import { useKeepScreens } from '#/design/keep-screens';
 import { MessagePage } from '#/design/surfaces/MessagePage';
 import { verbatim } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
+import { useParams } from '#/features/shared/useParams';
 import { trf } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { PairConfirm } from './PairConfirm';
@@ -15,7 +16,7 @@ import { closePairing, usePairing } from './usePairing';
 export const PairMac = () => (noBiometrics === null ? <Pairing /> : <OnPhoneOnly reason={noBiometrics} />);
 
 function Pairing() {
-  const { code } = useLocalSearchParams<{ code?: string }>();
+  const { code } = useParams<{ code?: string }>();
   const pairing = usePairing(code);
   const { view } = pairing;
   useKeepScreens(view.kind !== 'scan');

@@ -1,8 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useKeptRef } from '#/design/kept-with-screen';
 import type { FlatList } from '#/design/surfaces/scrolling';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
+import { useParams } from '#/features/shared/useParams';
 import { clock } from '#/platform/clock';
 
 const MARGIN = 16;
@@ -20,8 +20,7 @@ interface FocusLink {
 /** A link may lead to one of the services. It does so once. */
 export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
   // In a browser a link that connects a service leads straight here.
-  const { connect, focus = connect?.toLowerCase() } =
-    useLocalSearchParams<Record<'focus' | 'connect', string>>();
+  const { connect, focus = connect?.toLowerCase() } = useParams<Record<'focus' | 'connect', string>>();
   const list = useRef<FlatList<ConnectionCard>>(null);
   const scrollTo = (index: number) =>
     list.current?.scrollToIndex({ index, viewOffset: MARGIN, animated: true });

@@ -1,5 +1,4 @@
 import type { PublicCapture } from '@ruvo/protocol/learning/study-answers';
-import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useStore } from 'zustand';
@@ -14,6 +13,7 @@ import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
+import { useParams } from '#/features/shared/useParams';
 import { trf } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { Ended, Sent } from './CaptureEnds';
@@ -29,7 +29,7 @@ const targetOf = (capture: PublicCapture | null) => capture?.targetLabel || 'Ruv
 
 /** Photographs pages for the laptop whose code was scanned. */
 export function CaptureScreen() {
-  const { token = '' } = useLocalSearchParams<{ token: string }>();
+  const { token = '' } = useParams<{ token: string }>();
   return <OneCapture key={token} token={token} />;
 }
 

@@ -1,5 +1,4 @@
 import type { Assignment } from '@ruvo/protocol/learning/class-answers';
-import { useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { haptic } from '#/design/buttons/haptic';
@@ -13,6 +12,7 @@ import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
 import { getOrTell } from '#/features/shared/do-or-tell';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
+import { useParams } from '#/features/shared/useParams';
 import { trf, trn } from '#/i18n/lookup';
 import { CameraPane } from './CameraPane';
 import { CaptureTop } from './CaptureTop';
@@ -23,7 +23,7 @@ import { mayLeavePages } from './may-leave-pages';
 
 /** Hands in work that was written on paper. */
 export function SubmitScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <OneSubmission key={id} id={id} />;
 }
 

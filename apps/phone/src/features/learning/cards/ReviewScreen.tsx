@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Button } from '#/design/buttons/Button';
@@ -13,6 +12,7 @@ import { Screen } from '#/design/work-kit/Screen';
 import { ExportButton } from '#/features/learning/kit/ExportButton';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
+import { useParams } from '#/features/shared/useParams';
 import { tr, trf } from '#/i18n/lookup';
 import { CardPile } from './CardPile';
 import { JustCame } from './JustCame';
@@ -23,7 +23,7 @@ import { type Review, useReview } from './useReview';
 
 /** Learns the cards of a deck, or all that are due. */
 export function ReviewScreen() {
-  const { deckId } = useLocalSearchParams<{ deckId?: string }>();
+  const { deckId } = useParams<{ deckId?: string }>();
   return <OneReview key={deckId} deckId={deckId} />;
 }
 

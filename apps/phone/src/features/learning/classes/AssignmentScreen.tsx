@@ -1,6 +1,5 @@
 import type { Assignment, SchoolClass, Submission } from '@ruvo/protocol/learning/class-answers';
 import type { RubricItem } from '@ruvo/protocol/learning/grading-records';
-import { useLocalSearchParams } from 'expo-router';
 import { verbatim } from '#/design/text/verbatim';
 import { Screen } from '#/design/work-kit/Screen';
 import { edu } from '#/features/learning/edu';
@@ -8,6 +7,7 @@ import { dueLabel } from '#/features/learning/kit/due-label';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useEdu } from '#/features/learning/useEdu';
+import { useParams } from '#/features/shared/useParams';
 import { joined } from '#/i18n/joined';
 import { StudentView } from './StudentView';
 import { TeacherView } from './TeacherView';
@@ -38,7 +38,7 @@ async function load(id: string): Promise<ClassWork> {
 
 /** One assignment of a class, for who does it and for who has set it. */
 export function AssignmentScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <OneAssignment key={id} id={id} />;
 }
 

@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from 'expo-router';
 import { verbatim } from '#/design/text/verbatim';
 import { Screen } from '#/design/work-kit/Screen';
 import { edu } from '#/features/learning/edu';
@@ -7,6 +6,7 @@ import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useEdu } from '#/features/learning/useEdu';
+import { useParams } from '#/features/shared/useParams';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { ClassBody, type ClassRecord } from './ClassBody';
@@ -20,7 +20,7 @@ async function load(id: string): Promise<ClassRecord> {
 
 /** A class, for who learns in it and for who teaches it. */
 export function ClassScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <OneClass key={id} id={id} />;
 }
 

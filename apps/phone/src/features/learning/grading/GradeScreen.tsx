@@ -1,7 +1,8 @@
-import { Redirect, useLocalSearchParams } from 'expo-router';
+import { Redirect } from 'expo-router';
 import { edu } from '#/features/learning/edu';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
+import { useParams } from '#/features/shared/useParams';
 import { GradeRun } from './GradeRun';
 import type { GradingRecord } from './grade-work';
 
@@ -20,7 +21,7 @@ async function load(id: string): Promise<GradingRecord | typeof STUDENT> {
 
 /** Looks through what a class has handed in, answer by answer. */
 export function GradeScreen() {
-  const { id, submission } = useLocalSearchParams<{ id: string; submission?: string }>();
+  const { id, submission } = useParams<{ id: string; submission?: string }>();
   return <OneAssignment key={id} id={id} submission={submission} />;
 }
 

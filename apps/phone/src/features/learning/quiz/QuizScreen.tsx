@@ -1,12 +1,12 @@
-import { useLocalSearchParams } from 'expo-router';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
+import { useParams } from '#/features/shared/useParams';
 import { loadQuiz } from './load-quiz';
 import { QuizRun } from './QuizRun';
 
 /** A quiz, whose answers are judged at once, or a test, which is judged at its end. */
 export function QuizScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <OneQuiz key={id} id={id} />;
 }
 

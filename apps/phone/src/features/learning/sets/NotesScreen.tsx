@@ -1,5 +1,4 @@
 import type { StudyNotes } from '@ruvo/protocol/learning/study-answers';
-import { useLocalSearchParams } from 'expo-router';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
@@ -12,13 +11,14 @@ import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useEdu } from '#/features/learning/useEdu';
 import { Markdown } from '#/features/rich-text/Markdown';
+import { useParams } from '#/features/shared/useParams';
 import { named } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { depthWords } from './material-words';
 
 /** What the assistant wrote down from somebody's sources. */
 export function NotesScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <OneNotes key={id} id={id} />;
 }
 

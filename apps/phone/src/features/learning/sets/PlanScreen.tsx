@@ -1,7 +1,6 @@
 import { parseEduLink } from '@ruvo/protocol/learning/edu-link';
 import type { StudyPlan } from '@ruvo/protocol/learning/study-answers';
 import type { PlanItem } from '@ruvo/protocol/learning/study-records';
-import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { notice } from '#/design/overlays/dialog';
@@ -19,6 +18,7 @@ import { openItem } from '#/features/learning/open-item';
 import { useEdu } from '#/features/learning/useEdu';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { makeSure } from '#/features/shared/make-sure';
+import { useParams } from '#/features/shared/useParams';
 import { trf, trn } from '#/i18n/lookup';
 import { cannotTell } from '#/state/connection/sure';
 import { examText } from './material-words';
@@ -27,7 +27,7 @@ import { loadPlan, plans, toggleSession } from './plans';
 
 /** The sessions until an exam. */
 export function PlanScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <OnePlan key={id} id={id} />;
 }
 

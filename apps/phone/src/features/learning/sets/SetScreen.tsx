@@ -1,5 +1,4 @@
 import type { StudySet } from '@ruvo/protocol/learning/study-answers';
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { Segmented } from '#/design/fields/Segmented';
 import { verbatim } from '#/design/text/verbatim';
@@ -9,6 +8,7 @@ import { Body } from '#/features/learning/kit/Body';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
 import { Loaded } from '#/features/learning/kit/Loaded';
 import { useEdu } from '#/features/learning/useEdu';
+import { useParams } from '#/features/shared/useParams';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
 import { CardsTab } from './CardsTab';
@@ -29,7 +29,7 @@ type Tab = (typeof TABS)[number]['value'];
 
 /** Somebody's sources on one subject, and all that the assistant made of them. */
 export function SetScreen() {
-  const { id, tab } = useLocalSearchParams<{ id: string; tab?: string }>();
+  const { id, tab } = useParams<{ id: string; tab?: string }>();
   return <OneSet key={id} id={id} first={TABS.find(({ value }) => value === tab)?.value ?? 'cards'} />;
 }
 

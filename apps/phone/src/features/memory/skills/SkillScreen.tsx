@@ -16,7 +16,7 @@ import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
 import { useOwnAddress } from '#/features/memory/useOwnAddress';
-import { useParams } from '#/features/shared/useParams';
+import { useParams, usePathParam } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { LeafView } from './LeafView';
@@ -27,7 +27,8 @@ import { skillRow } from './SkillRow';
 
 /** One skill, or a group of them. */
 export function SkillScreen() {
-  const { path: param, learned } = useParams<{ path?: string[]; learned?: string }>();
+  const param = usePathParam();
+  const { learned } = useParams<{ learned?: string }>();
   const path = pathFromParam(param);
   useOwnAddress(skillRoute(path, learned === '1'));
   return <Skill key={path} path={path} learned={learned === '1'} />;

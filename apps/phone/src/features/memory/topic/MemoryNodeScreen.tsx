@@ -25,7 +25,7 @@ import { allPaths } from '#/features/memory/tree';
 import { useLeave } from '#/features/memory/useLeave';
 import { useOwnAddress } from '#/features/memory/useOwnAddress';
 import { factKey, useLostFacts } from '#/features/memory/written-texts';
-import { useParams } from '#/features/shared/useParams';
+import { usePathParam } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { forgetWritten, writtenAt } from '#/state/records/useWritten';
@@ -35,7 +35,7 @@ import { type OpenSheet, TopicSheets } from './TopicSheets';
 
 /** One topic of what the assistant remembers. */
 export function MemoryNodeScreen() {
-  const path = pathFromParam(useParams<{ path?: string[] }>().path);
+  const path = pathFromParam(usePathParam());
   useOwnAddress(memoryRoute(path));
   return <Topic key={path} path={path} />;
 }

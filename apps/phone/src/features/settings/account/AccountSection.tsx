@@ -2,7 +2,7 @@ import { isSchoolAdmin } from '@ruvo/client/organization/school-admin';
 import { routeOrderOf } from '@ruvo/client/payments/route-order';
 import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { methodLabel } from '@ruvo/protocol/payments/payment-words';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
@@ -11,6 +11,7 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { RoutePreference } from '#/features/payments/RoutePreference';
 import { patchSettings } from '#/features/settings/patch-settings';
+import { useParams } from '#/features/shared/useParams';
 import { PasswordSheet } from '#/features/sign-in/PasswordSheet';
 import { PASSWORD_CLEARED_LEAD } from '#/features/sign-in/password-cleared';
 import { useWork } from '#/features/work/work-store';
@@ -97,7 +98,7 @@ const nameOf = (method: PaymentMethod) =>
 
 /** A link can open it, once. */
 function usePasswordSheet() {
-  const { password } = useLocalSearchParams<{ password?: string }>();
+  const { password } = useParams<{ password?: string }>();
   const [shown, setShown] = useState<{ lead?: Words; isOpen: boolean }>({ isOpen: false });
   useEffect(() => {
     if (!password) return;

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { TitledPage } from '#/design/headers/TitledPage';
@@ -11,6 +11,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { patchSettings } from '#/features/settings/patch-settings';
+import { useParams } from '#/features/shared/useParams';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { refreshMe } from '#/state/lifecycle/account-loads';
@@ -26,7 +27,7 @@ export function ApprovalsSection() {
   const failure = useStore((state) => state.failures.user);
   const page = useRef<ScrollView>(null);
   const [limitsAt, setLimitsAt] = useState<number>();
-  const { focus, at } = useLocalSearchParams<{ focus?: string; at?: string }>();
+  const { focus, at } = useParams<{ focus?: string; at?: string }>();
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit brings another `at`.
   useEffect(() => {
     if (focus !== 'limits' || limitsAt === undefined) return;

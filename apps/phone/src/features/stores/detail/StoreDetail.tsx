@@ -1,7 +1,7 @@
 import { agentKindSummary } from '@ruvo/client/stores/store-agents';
 import { storeLabel } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
@@ -15,6 +15,7 @@ import { Card } from '#/design/work-kit/Card';
 import { LinkCard } from '#/design/work-kit/LinkCard';
 import { Loading } from '#/design/work-kit/Loading';
 import { Section } from '#/design/work-kit/Section';
+import { useParams } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { useServerNow } from '#/features/shared/useServerNow';
 import { ModeCard } from '#/features/stores/approvals/ModeCard';
@@ -30,7 +31,7 @@ import { ManageCard } from './ManageCard';
 const SHOWN_CHANGES = 3;
 
 export function StoreDetail() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   const store = stores.useRow(id);
   const isKnown = stores.use(({ isLoaded, failure }) => isLoaded || failure !== null);
   useEffect(() => void stores.reload(), []);

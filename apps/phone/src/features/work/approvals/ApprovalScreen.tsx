@@ -1,18 +1,19 @@
 import { outcomeOf } from '@ruvo/client/organization/approval-words';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { FailureBar } from '#/design/status/FailureBar';
 import { EmptyState } from '#/design/work-kit/EmptyState';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
+import { useParams } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { membersOnly } from '#/features/work/members-only';
 import { approvals, work } from '#/features/work/work-store';
 import { ApprovalCard } from './ApprovalCard';
 
 export const ApprovalScreen = membersOnly(function ApprovalScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <Approval key={id} id={id} />;
 });
 

@@ -1,6 +1,5 @@
 import { isRefusal, OstrelApiError } from '@ruvo/client/calls/errors';
 import { inviteTokenFrom } from '@ruvo/client/organization/work-links';
-import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
@@ -14,6 +13,7 @@ import { colors, space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { CardHead } from '#/design/work-kit/CardHead';
 import { Page } from '#/design/work-kit/Page';
+import { useParams } from '#/features/shared/useParams';
 import { refreshInvites, useWork, work } from '#/features/work/work-store';
 import { sentences } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
@@ -28,7 +28,7 @@ const EXAMPLE = 'https://…/app/work/join?token=…';
 
 /** Into an organization: by the link of an invite, or by one that waits for the user's address. */
 export function Join() {
-  const { token: given } = useLocalSearchParams<{ token?: string }>();
+  const { token: given } = useParams<{ token?: string }>();
   const [link, setLink] = useKeptState('link', given ?? '');
   const joinBy = useJoinBy();
   const { doing, error, run } = useDoing<'join'>();

@@ -1,6 +1,5 @@
 import { canManageAgent, pendingProposals } from '@ruvo/client/organization/teammate-rules';
 import type { AgentTask } from '@ruvo/protocol/organization/work-records';
-import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useLeaveGone } from '#/design/headers/useLeaveGone';
@@ -12,6 +11,7 @@ import { Card } from '#/design/work-kit/Card';
 import { Loading } from '#/design/work-kit/Loading';
 import { Page } from '#/design/work-kit/Page';
 import { Section } from '#/design/work-kit/Section';
+import { useParams } from '#/features/shared/useParams';
 import { useRecord } from '#/features/shared/useRecord';
 import { membersOnly } from '#/features/work/members-only';
 import { teammates, useWork, work } from '#/features/work/work-store';
@@ -30,7 +30,7 @@ import { loadTasks } from './teammate-actions';
 const LOOK_AGAIN_MS = 2200;
 
 export const Teammate = membersOnly(function Teammate() {
-  const { id, task } = useLocalSearchParams<{ id: string; task?: string }>();
+  const { id, task } = useParams<{ id: string; task?: string }>();
   return <TeammatePage key={id} id={id} writesTask={task === '1'} />;
 });
 

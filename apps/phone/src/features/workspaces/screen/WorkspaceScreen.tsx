@@ -1,6 +1,5 @@
 import type { WorkspaceDetail } from '@ruvo/client/account/workspace-types';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
-import { useLocalSearchParams } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -14,6 +13,7 @@ import { FlatList } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
+import { useParams } from '#/features/shared/useParams';
 import { isWhole } from '#/features/workspaces/state/read-workspace';
 import { wsTitle } from '#/features/workspaces/state/workspace-lists';
 import { trn } from '#/i18n/lookup';
@@ -33,7 +33,7 @@ import { workspaceChats } from './workspace-chats';
 
 /** Where a task stands, what comes next, and the chats about it. */
 export function WorkspaceScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
+  const { id } = useParams<{ id: string }>();
   return <Shown key={id} id={id} />;
 }
 
