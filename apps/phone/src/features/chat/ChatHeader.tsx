@@ -1,4 +1,4 @@
-import type { SessionRow } from '@ruvo/client/chats/session-rows';
+import { originOf, type SessionRow } from '@ruvo/client/chats/session-rows';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { HeaderTitle } from '#/design/headers/HeaderBar';
@@ -29,9 +29,10 @@ interface ChatHeaderProps {
 export const ChatHeader = memo(({ chat, row, isNew, isEmpty, devices, ...props }: ChatHeaderProps) => {
   const { usedNode, choosing, onChooseDevice } = props;
   const { rows, attached, removed } = devices;
-  // Who has computers sees in the chip whether the chat runs on one.
   const hasWorkspace = chatSlots.useHasWorkspace(row);
-  const isTold = attached !== null || (rows.length > 0 && !usedNode && removed === null);
+  // Who has computers sees in the chip whether the chat may use one. It may run on another.
+  const isElsewhere = usedNode !== null || removed !== null || originOf(row)?.kind === 'node';
+  const isTold = attached !== null || (rows.length > 0 && !isElsewhere);
   return (
     <TabHeader
       scrolled

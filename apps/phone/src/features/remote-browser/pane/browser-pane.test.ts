@@ -92,6 +92,17 @@ test('the assistant gets the page after all that was typed, and not without it',
   expect(done).toEqual(['sun', 'flower', 'key', 'released']);
 });
 
+test('a tab that was taken away comes back when it is handed over again', () => {
+  vi.spyOn(ostrel, 'closeBrowserTab').mockResolvedValue(null);
+  const pane = paneThatAsks();
+  pane.dismiss(tab);
+  pane.see({ ...asking, seq: 2 });
+  expect(pane.state.getState().tabs).toEqual([]);
+  const again = { ...tab, handoff: { message: 'Sign in', at: 2 } };
+  pane.see({ ...asking, seq: 3, tabs: [again] });
+  expect(pane.state.getState()).toMatchObject({ front: again, open: true });
+});
+
 test('a short visit of the assistant ends what was being typed', () => {
   vi.spyOn(ostrel, 'browserInput').mockReturnValue(new Promise(() => {}));
   const pane = paneThatAsks();

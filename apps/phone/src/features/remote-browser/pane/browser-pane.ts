@@ -161,10 +161,13 @@ export function createBrowserPane(chat: OpenChat['view']) {
     dismiss(tab: KnownTab) {
       change((before) => steps.dismissed(before, tab.id));
       if (!userCanDrive(tab)) return;
-      ostrel.closeBrowserTab(tab.id).catch((error) => {
-        // Otherwise it was closed already.
-        if (!isRefusal(error, 404)) tell(error);
-      });
+      ostrel
+        .closeBrowserTab(tab.id)
+        .catch((error) => {
+          // Otherwise it was closed already.
+          if (!isRefusal(error, 404)) tell(error);
+        })
+        .then(() => (tab.handoff ? refreshHandedPages() : undefined));
     },
 
     /** The user is done with a page that was handed to them. */

@@ -115,6 +115,9 @@ const withoutKeys = (keys: ReadonlySet<string>, fewer: readonly string[]): Reado
 function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
   const state = { ...before, ...changes };
   state.others = othersIn(state);
+  // Who took a tab away hears all the same when the assistant needs them there again.
+  const asking = needsAttention(state.known, state.announced).filter((id) => state.dismissed.has(id));
+  if (asking.length > 0) state.dismissed = withoutKeys(state.dismissed, asking);
   const tabs = visibleTabs(state.known, state.dismissed).filter(
     ({ id, busy, handoff }) => handoff || (state.used && (busy || !state.others?.has(id))),
   );
