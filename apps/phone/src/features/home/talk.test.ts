@@ -57,6 +57,20 @@ test('what is said until the finger leaves becomes one message, pauses included'
 
 test.each([
   ['yes to nothing', 'Go ahead', () => {}, /^Voice can't approve anything/, []],
+  [
+    'a sentence with a yes in it',
+    'Write to Anna that I accept the invitation',
+    () => {},
+    /^Voice can't approve anything/,
+    [['Write to Anna that I accept the invitation']],
+  ],
+  [
+    'such a sentence while something waits',
+    'Tell them to go ahead on Monday',
+    () => account.phoneApprovals.push({}),
+    /^An approval is waiting/,
+    [['Tell them to go ahead on Monday']],
+  ],
   ['yes to what waits', 'Yes', () => account.phoneApprovals.push({}), /^An approval is waiting/, []],
   [
     'anything else while something waits',
@@ -96,14 +110,30 @@ test('a finger that leaves at any moment of the start leaves nobody listening', 
   expect(send).not.toHaveBeenCalled();
 });
 
-test('who goes on speaking before the last words are in goes on with the same message', async () => {
+test.each([
+  ['goes on speaking', 'and bread', 'Buy milk and bread'],
+  ['only taps', '', 'Buy milk'],
+])('who cuts off the last words and %s sends nothing, and loses no word', async (_, more, written) => {
   await hold();
   hearing().onResult('Buy milk', false);
   talk.stop();
   await hold();
-  hearing().onResult('and bread', false);
+  if (more) hearing().onResult(more, false);
   release();
-  expect(send.mock.calls).toEqual([['[voice] Buy milk and bread']]);
+  expect(send).not.toHaveBeenCalled();
+  expect(write.mock.calls).toEqual([[written]]);
+});
+
+test('for a screen reader, what stops never starts anything', async () => {
+  talk.toggle();
+  await settle();
+  const session = hearing();
+  talk.toggle();
+  talk.toggle();
+  await settle();
+  expect(hearing()).toBe(session);
+  session.onEnd();
+  expect(talk.view.getState().listening).toBe(false);
 });
 
 test('a recognizer that ends by itself can be asked again', async () => {

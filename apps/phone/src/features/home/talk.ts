@@ -38,6 +38,8 @@ export class Talk {
   #session: ListenHandle | null = null;
   /** A finger is there, or somebody has yet to say that they are done. */
   #isWanted = false;
+  /** A new press came before the last words were in: "Delete all the photos" may have gone on. */
+  #lacksWords = false;
 
   constructor(private readonly listener: Listener) {}
 
@@ -57,9 +59,10 @@ export class Talk {
 
   async start() {
     if (this.#isWanted) return;
-    // Who goes on before the last words are in goes on with the same message.
+    // Who goes on before the last words are in goes on with the same text.
     const before = this.view.getState().heard;
     this.#drop();
+    this.#lacksWords = before !== '';
     this.view.setState({ heard: before });
     this.#isWanted = true;
     haptic.tap();
@@ -68,7 +71,7 @@ export class Talk {
     if (signal.aborted) return;
     if (hindrance) return this.#giveBack(hindrance.hint && inPlace(hindrance.hint));
     // Who spoke until now spoke to nobody.
-    if (!this.#isWanted) return before ? this.#hear(before) : this.#drop(hintOf('errNoSpeech'));
+    if (!this.#isWanted) return this.#giveBack(before ? null : hintOf('errNoSpeech'));
     this.#listen(before);
   }
 
@@ -79,10 +82,10 @@ export class Talk {
     this.#session?.stop();
   }
 
-  /** For who can't hold anything. */
+  /** For who can't hold anything. Until the last words are in, the button still says that it stops. */
   toggle() {
     if (this.#isWanted) this.stop();
-    else void this.start();
+    else if (!this.view.getState().listening) void this.start();
   }
 
   /** Something else is in front now. */
@@ -115,7 +118,7 @@ export class Talk {
 
   #end(isWhole: boolean) {
     const { heard, hint } = this.view.getState();
-    if (heard && isWhole) this.#hear(heard);
+    if (heard && isWhole && !this.#lacksWords) this.#hear(heard);
     else this.#giveBack(heard ? hint : (hint ?? hintOf('errNoSpeech')));
   }
 
@@ -139,6 +142,7 @@ export class Talk {
     this.#session?.abort();
     this.#session = null;
     this.#isWanted = false;
+    this.#lacksWords = false;
     this.view.setState({ ...AT_REST, hint });
   }
 }

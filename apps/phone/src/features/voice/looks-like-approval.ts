@@ -28,6 +28,11 @@ const ENGLISH = patternOf([
   'pay (?:it|now|for it)|(?:book|send|buy) it|place the order',
 ]);
 
+/** Words around a yes that add nothing to it. */
+const ENGLISH_BESIDE = patternOf([
+  'yes|yeah|ok|okay|please|thanks|thank you|ruvo|now|just|i|me|it|that|this|to|for|and|do',
+]);
+
 /** Said in every language. */
 const YES = 'ok|okay|yes|yeah|yep|yup';
 const BESIDE = 'ruvo|a+h|o+h|eh|hm+|please|thanks|thank you';
@@ -82,6 +87,13 @@ function judge(text: string, lang: string): 'yes' | 'maybe' | 'no' {
 
 /** Whether words say yes to something, in English or in the language that was spoken. */
 export const looksLikeApproval = (text: string, lang = 'en') => judge(text, lang) === 'yes';
+
+/** Whether they say nothing else. "Write to Anna that I accept" does. */
+export function isMereYes(text: string, lang = 'en'): boolean {
+  const said = plain(text);
+  if (!has(said, ENGLISH)) return looksLikeApproval(text, lang);
+  return letters(said.replace(ENGLISH, ' ').replace(ENGLISH_BESIDE, ' ')) === 0;
+}
 
 /** Whether they surely don't. */
 export const approvesNothing = (text: string, lang = 'en') => judge(text, lang) === 'no';

@@ -1,5 +1,5 @@
 // Spoken words become messages. Voice approves nothing: a room is full of voices, and a finger is its owner's.
-import { approvesNothing, looksLikeApproval } from './looks-like-approval';
+import { approvesNothing, isMereYes, looksLikeApproval } from './looks-like-approval';
 
 /** How the message of somebody who spoke begins. */
 const VOICE_PREFIX = '[voice] ';
@@ -13,7 +13,7 @@ type VoiceTurnResult =
       ok: false;
       reason: 'empty' | 'approval_pending' | 'looks_like_approval' | 'unjudged';
       hint: string;
-      /** What isn't known to say yes waits in the field, for a hand to send it. */
+      /** What says more than yes waits in the field, for a hand to send it. Where the microphone was, a second press sends. */
       text?: string;
     };
 
@@ -31,14 +31,14 @@ export function toVoiceTurn(transcript: string, { approvalPending, lang }: Voice
     .trim()
     .replace(/^\[voice\]\s*/i, '');
   if (!text) return { ok: false, reason: 'empty', hint: "I didn't catch that." };
-  const saysYes = looksLikeApproval(text, lang);
+  const kept = isMereYes(text, lang) ? {} : { text };
   if (approvalPending) {
     const hint = "An approval is waiting. Voice can't approve: hold the Approve button.";
-    return { ok: false, reason: 'approval_pending', hint, ...(!saysYes && { text }) };
+    return { ok: false, reason: 'approval_pending', hint, ...kept };
   }
-  if (saysYes) {
+  if (looksLikeApproval(text, lang)) {
     const hint = "Voice can't approve anything. Hold the Approve button instead.";
-    return { ok: false, reason: 'looks_like_approval', hint };
+    return { ok: false, reason: 'looks_like_approval', hint, ...kept };
   }
   if (!approvesNothing(text, lang))
     return { ok: false, reason: 'unjudged', hint: 'Check it, then send it.', text };
