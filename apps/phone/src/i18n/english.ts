@@ -316,6 +316,7 @@ export const english = {
     'Reset your password',
     "We'll email you a code. Enter it with a new password and you're signed in.",
     'You were signed out on this device. Sign in again to continue.',
+    "What you hadn't sent was deleted from this device.",
     'Your account was deleted.',
     'Enter your password.',
     'Use at least 8 characters for your password.',

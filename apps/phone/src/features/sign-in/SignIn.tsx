@@ -5,8 +5,11 @@ import { Ruvo } from '#/design/brand/Ruvo';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
+import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { sentences } from '#/i18n/joined';
+import { tr } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { currentServer } from '#/state/connection/server-choice';
 import { lateModule } from '#/state/late-module';
@@ -36,9 +39,12 @@ const HEADERS: Record<Mode, { title: string; lead: string }> = {
   },
 };
 
+const SIGNED_OUT = 'You were signed out on this device. Sign in again to continue.';
+
 const NOTICES = {
-  signed_out: 'You were signed out on this device. Sign in again to continue.',
-  deleted: 'Your account was deleted.',
+  signed_out: [SIGNED_OUT],
+  words_lost: [SIGNED_OUT, "What you hadn't sent was deleted from this device."],
+  deleted: ['Your account was deleted.'],
 };
 
 /** The one way in to an account, by whichever form. */
@@ -70,7 +76,7 @@ export function SignIn() {
       </Live>
       {notice ? (
         <Text role="status" style={styles.notice}>
-          {NOTICES[notice]}
+          {verbatim(sentences(...NOTICES[notice].map((sentence) => tr(sentence))))}
         </Text>
       ) : null}
       <Appear key={`${form.mode} ${isCodeSent(form)}`}>

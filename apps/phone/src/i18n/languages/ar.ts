@@ -1647,6 +1647,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'المتابعة باستخدام SSO',
   'You were signed out on this device. Sign in again to continue.':
     'سُجّل خروجك على هذا الجهاز. سجّل الدخول من جديد للمتابعة.',
+  "What you hadn't sent was deleted from this device.": 'حُذف من هذا الجهاز ما لم ترسله.',
   'Your account was deleted.': 'حُذف حسابك.',
   'Reset your password': 'إعادة تعيين كلمة المرور',
   'Set password and sign in': 'تعيين كلمة المرور وتسجيل الدخول',

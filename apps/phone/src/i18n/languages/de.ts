@@ -1664,6 +1664,8 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'Mit SSO fortfahren',
   'You were signed out on this device. Sign in again to continue.':
     'Du wurdest auf diesem Gerät abgemeldet. Melde dich wieder an, um fortzufahren.',
+  "What you hadn't sent was deleted from this device.":
+    'Was du noch nicht gesendet hattest, wurde von diesem Gerät gelöscht.',
   'Your account was deleted.': 'Dein Konto wurde gelöscht.',
   'Reset your password': 'Passwort zurücksetzen',
   'Set password and sign in': 'Passwort festlegen und anmelden',

@@ -1678,6 +1678,8 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'Continuar con SSO',
   'You were signed out on this device. Sign in again to continue.':
     'Se cerró tu sesión en este dispositivo. Vuelve a iniciarla para continuar.',
+  "What you hadn't sent was deleted from this device.":
+    'Lo que no habías enviado se ha eliminado de este dispositivo.',
   'Your account was deleted.': 'Se eliminó tu cuenta.',
   'Reset your password': 'Restablece tu contraseña',
   'Set password and sign in': 'Crear contraseña e iniciar sesión',

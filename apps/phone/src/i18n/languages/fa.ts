@@ -1655,6 +1655,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'ادامه با SSO',
   'You were signed out on this device. Sign in again to continue.':
     'در این دستگاه از حساب خارج شده‌اید. برای ادامه دوباره وارد شوید.',
+  "What you hadn't sent was deleted from this device.": 'آنچه نفرستاده بودید از این دستگاه حذف شد.',
   'Your account was deleted.': 'حساب شما حذف شد.',
   'Reset your password': 'بازنشانی گذرواژه',
   'Set password and sign in': 'تعیین گذرواژه و ورود',

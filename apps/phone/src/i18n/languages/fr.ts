@@ -1681,6 +1681,8 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'Continuer avec SSO',
   'You were signed out on this device. Sign in again to continue.':
     'Votre session a été fermée sur cet appareil. Reconnectez-vous pour continuer.',
+  "What you hadn't sent was deleted from this device.":
+    'Ce que vous n’aviez pas envoyé a été supprimé de cet appareil.',
   'Your account was deleted.': 'Votre compte a été supprimé.',
   'Reset your password': 'Réinitialiser votre mot de passe',
   'Set password and sign in': 'Définir le mot de passe et se connecter',

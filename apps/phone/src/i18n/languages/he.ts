@@ -1635,6 +1635,7 @@ export const texts = (): Texts => ({
   'Continue with SSO': 'המשך עם SSO',
   'You were signed out on this device. Sign in again to continue.':
     'נותקת מהחשבון במכשיר הזה. כדי להמשיך יש להתחבר שוב.',
+  "What you hadn't sent was deleted from this device.": 'מה שעוד לא שלחת נמחק מהמכשיר הזה.',
   'Your account was deleted.': 'החשבון שלך נמחק.',
   'Reset your password': 'איפוס הסיסמה',
   'Set password and sign in': 'הגדרת סיסמה והתחברות',

@@ -333,6 +333,7 @@ export const texts = (): Texts => ({
     'हम आपको कोड ईमेल करेंगे। उसे नए पासवर्ड के साथ लिखते ही साइन इन हो जाएगा।',
   'You were signed out on this device. Sign in again to continue.':
     'आपको इस डिवाइस से साइन आउट कर दिया गया था। जारी रखने के लिए फिर से साइन इन करें।',
+  "What you hadn't sent was deleted from this device.": 'जो आपने अभी भेजा नहीं था, वह इस डिवाइस से हट गया।',
   'Your account was deleted.': 'आपका खाता डिलीट कर दिया गया।',
   'Enter your password.': 'अपना पासवर्ड लिखें।',
   'Use at least 8 characters for your password.': 'पासवर्ड में कम से कम 8 अक्षर रखें।',

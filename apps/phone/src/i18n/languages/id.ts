@@ -339,6 +339,7 @@ export const texts = (): Texts => ({
     'Kami kirim kode ke email Anda. Masukkan kode itu dengan kata sandi baru dan Anda langsung masuk.',
   'You were signed out on this device. Sign in again to continue.':
     'Sesi Anda di perangkat ini sudah berakhir. Masuk lagi untuk melanjutkan.',
+  "What you hadn't sent was deleted from this device.": 'Yang belum Anda kirim dihapus dari perangkat ini.',
   'Your account was deleted.': 'Akun Anda telah dihapus.',
   'Enter your password.': 'Masukkan kata sandi Anda.',
   'Use at least 8 characters for your password.': 'Kata sandi harus minimal 8 karakter.',

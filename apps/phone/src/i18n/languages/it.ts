@@ -341,6 +341,8 @@ export const texts = (): Texts => ({
     'Ti inviamo via email un codice. Inseriscilo con una nuova password e accedi subito.',
   'You were signed out on this device. Sign in again to continue.':
     'La sessione su questo dispositivo è terminata. Accedi di nuovo per continuare.',
+  "What you hadn't sent was deleted from this device.":
+    'Ciò che non avevi inviato è stato eliminato da questo dispositivo.',
   'Your account was deleted.': 'Il tuo account è stato eliminato.',
   'Enter your password.': 'Inserisci la password.',
   'Use at least 8 characters for your password.': 'Usa una password di almeno 8 caratteri.',

@@ -345,6 +345,8 @@ export const texts = (): Texts => ({
     'コードをメールで送ります。コードと新しいパスワードを入力すると、サインインできます。',
   'You were signed out on this device. Sign in again to continue.':
     'このデバイスではサインアウトされました。続けるには、もう一度サインインしてください。',
+  "What you hadn't sent was deleted from this device.":
+    'まだ送信していなかった内容は、このデバイスから削除されました。',
   'Your account was deleted.': 'アカウントを削除しました。',
   'Enter your password.': 'パスワードを入力してください。',
   'Use at least 8 characters for your password.': 'パスワードは8文字以上にしてください。',

@@ -338,6 +338,7 @@ export const texts = (): Texts => ({
     '이메일로 코드를 보내 드려요. 코드와 새 비밀번호를 입력하면 바로 로그인돼요.',
   'You were signed out on this device. Sign in again to continue.':
     '이 기기에서 로그아웃됐어요. 계속하려면 다시 로그인하세요.',
+  "What you hadn't sent was deleted from this device.": '아직 보내지 않은 내용은 이 기기에서 삭제됐어요.',
   'Your account was deleted.': '계정이 삭제됐어요.',
   'Enter your password.': '비밀번호를 입력하세요.',
   'Use at least 8 characters for your password.': '비밀번호는 8자 이상이어야 해요.',

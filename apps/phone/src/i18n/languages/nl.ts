@@ -346,6 +346,8 @@ export const texts = (): Texts => ({
     'We mailen je een code. Vul die in met een nieuw wachtwoord en je bent ingelogd.',
   'You were signed out on this device. Sign in again to continue.':
     'Je bent uitgelogd op dit apparaat. Log opnieuw in om door te gaan.',
+  "What you hadn't sent was deleted from this device.":
+    'Wat je nog niet had verstuurd, is van dit apparaat verwijderd.',
   'Your account was deleted.': 'Je account is verwijderd.',
   'Enter your password.': 'Vul je wachtwoord in.',
   'Use at least 8 characters for your password.': 'Gebruik minstens 8 tekens voor je wachtwoord.',

@@ -344,6 +344,8 @@ export const texts = (): Texts => ({
     'Wyślemy Ci kod e-mailem. Wpisz go razem z nowym hasłem, a od razu się zalogujesz.',
   'You were signed out on this device. Sign in again to continue.':
     'Wylogowano Cię na tym urządzeniu. Zaloguj się ponownie, aby kontynuować.',
+  "What you hadn't sent was deleted from this device.":
+    'To, czego jeszcze nie wysłano, zostało usunięte z tego urządzenia.',
   'Your account was deleted.': 'Twoje konto zostało usunięte.',
   'Enter your password.': 'Wpisz hasło.',
   'Use at least 8 characters for your password.': 'Hasło musi mieć co najmniej 8 znaków.',

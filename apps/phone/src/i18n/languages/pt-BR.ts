@@ -340,6 +340,8 @@ export const texts = (): Texts => ({
     'Vamos enviar um código por e-mail. Digite o código e uma nova senha, e pronto: você entra na conta.',
   'You were signed out on this device. Sign in again to continue.':
     'Sua sessão neste aparelho foi encerrada. Entre de novo para continuar.',
+  "What you hadn't sent was deleted from this device.":
+    'O que você ainda não tinha enviado foi excluído deste aparelho.',
   'Your account was deleted.': 'Sua conta foi excluída.',
   'Enter your password.': 'Digite sua senha.',
   'Use at least 8 characters for your password.': 'Use pelo menos 8 caracteres na senha.',

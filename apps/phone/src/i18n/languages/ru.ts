@@ -345,6 +345,8 @@ export const texts = (): Texts => ({
     'Мы пришлём код на почту. Введите его вместе с новым паролем — и вы войдёте.',
   'You were signed out on this device. Sign in again to continue.':
     'На этом устройстве выполнен выход. Войдите снова, чтобы продолжить.',
+  "What you hadn't sent was deleted from this device.":
+    'То, что вы не успели отправить, удалено с этого устройства.',
   'Your account was deleted.': 'Ваш аккаунт удалён.',
   'Enter your password.': 'Введите пароль.',
   'Use at least 8 characters for your password.': 'Пароль должен быть не короче 8 символов.',

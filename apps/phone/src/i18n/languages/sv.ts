@@ -341,6 +341,8 @@ export const texts = (): Texts => ({
     'Vi mejlar dig en kod. Ange den tillsammans med ett nytt lösenord så är du inloggad.',
   'You were signed out on this device. Sign in again to continue.':
     'Du har loggats ut på den här enheten. Logga in igen för att fortsätta.',
+  "What you hadn't sent was deleted from this device.":
+    'Det du inte hade skickat har raderats från den här enheten.',
   'Your account was deleted.': 'Ditt konto har raderats.',
   'Enter your password.': 'Ange ditt lösenord.',
   'Use at least 8 characters for your password.': 'Lösenordet måste ha minst 8 tecken.',

@@ -330,6 +330,7 @@ export const texts = (): Texts => ({
     'เราจะส่งรหัสทางอีเมล ใส่รหัสนั้นพร้อมรหัสผ่านใหม่ แล้วคุณจะเข้าใช้ได้ทันที',
   'You were signed out on this device. Sign in again to continue.':
     'อุปกรณ์นี้ออกจากระบบแล้ว ลงชื่อเข้าใช้อีกครั้งเพื่อทำต่อ',
+  "What you hadn't sent was deleted from this device.": 'สิ่งที่คุณยังไม่ได้ส่งถูกลบออกจากอุปกรณ์นี้แล้ว',
   'Your account was deleted.': 'บัญชีของคุณถูกลบแล้ว',
   'Enter your password.': 'ใส่รหัสผ่านของคุณ',
   'Use at least 8 characters for your password.': 'รหัสผ่านต้องมีอย่างน้อย 8 ตัวอักษร',

@@ -337,6 +337,7 @@ export const texts = (): Texts => ({
     'E-postana bir kod göndeririz. Kodu yeni bir şifreyle birlikte gir, giriş yapmış olursun.',
   'You were signed out on this device. Sign in again to continue.':
     'Bu cihazdaki oturumun kapatıldı. Devam etmek için yeniden giriş yap.',
+  "What you hadn't sent was deleted from this device.": 'Henüz göndermediklerin bu cihazdan silindi.',
   'Your account was deleted.': 'Hesabın silindi.',
   'Enter your password.': 'Şifreni gir.',
   'Use at least 8 characters for your password.': 'Şifren en az 8 karakter olsun.',

@@ -343,6 +343,8 @@ export const texts = (): Texts => ({
     'Ми надішлемо код на пошту. Введіть його разом із новим паролем — і ви ввійдете.',
   'You were signed out on this device. Sign in again to continue.':
     'Сеанс на цьому пристрої завершено. Увійдіть знову, щоб продовжити.',
+  "What you hadn't sent was deleted from this device.":
+    'Те, чого ви не встигли надіслати, видалено з цього пристрою.',
   'Your account was deleted.': 'Ваш акаунт видалено.',
   'Enter your password.': 'Введіть пароль.',
   'Use at least 8 characters for your password.': 'Пароль має містити щонайменше 8 символів.',

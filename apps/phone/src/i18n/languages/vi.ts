@@ -340,6 +340,7 @@ export const texts = (): Texts => ({
     'Chúng tôi sẽ gửi mã qua email. Nhập mã cùng mật khẩu mới là bạn đăng nhập xong.',
   'You were signed out on this device. Sign in again to continue.':
     'Bạn đã bị đăng xuất trên thiết bị này. Hãy đăng nhập lại để tiếp tục.',
+  "What you hadn't sent was deleted from this device.": 'Những gì bạn chưa gửi đã bị xóa khỏi thiết bị này.',
   'Your account was deleted.': 'Tài khoản của bạn đã bị xóa.',
   'Enter your password.': 'Hãy nhập mật khẩu của bạn.',
   'Use at least 8 characters for your password.': 'Mật khẩu cần có ít nhất 8 ký tự.',

@@ -330,6 +330,7 @@ export const texts = (): Texts => ({
   "We'll email you a code. Enter it with a new password and you're signed in.":
     '我们会通过邮件发送验证码。输入验证码和新密码即可登录。',
   'You were signed out on this device. Sign in again to continue.': '此设备已退出登录。请重新登录以继续。',
+  "What you hadn't sent was deleted from this device.": '你尚未发送的内容已从此设备中删除。',
   'Your account was deleted.': '你的账号已删除。',
   'Enter your password.': '请输入密码。',
   'Use at least 8 characters for your password.': '密码至少需要 8 个字符。',

@@ -331,6 +331,7 @@ export const texts = (): Texts => ({
     '我們會寄驗證碼給你。輸入驗證碼和新密碼，就會登入。',
   'You were signed out on this device. Sign in again to continue.':
     '你已在這部裝置上登出。請重新登入以繼續。',
+  "What you hadn't sent was deleted from this device.": '你尚未傳送的內容已從這部裝置刪除。',
   'Your account was deleted.': '你的帳號已刪除。',
   'Enter your password.': '請輸入密碼。',
   'Use at least 8 characters for your password.': '密碼至少需要 8 個字元。',

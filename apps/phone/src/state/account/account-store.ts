@@ -35,7 +35,7 @@ export interface StoreState {
   booted: boolean;
   signedIn: boolean;
   /** Why the sign-in screen shows, when the user didn't ask for it. */
-  notice: 'signed_out' | 'deleted' | null;
+  notice: 'signed_out' | 'words_lost' | 'deleted' | null;
   /** The account shows as it was at the last run of the app, until it has been loaded. */
   fromCache: boolean;
   /** Why loading a field failed when it was last tried, in a sentence for people. */

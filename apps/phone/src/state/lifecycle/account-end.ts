@@ -4,10 +4,11 @@ import type { User } from '@ruvo/client/account/account-types';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { reloadApp } from '#/platform/reload';
 import { endAccount } from '#/state/account/account-signal';
-import { getState, resetState } from '#/state/account/account-store';
+import { getState, resetState, setState } from '#/state/account/account-store';
 import { declinePhoneApprovals } from '#/state/account/phone-approvals';
 import { readSnapshot } from '#/state/account/snapshot';
 import { ostrel } from '#/state/connection/ostrel';
+import { hasUnsent } from '#/state/outbox/drafts';
 import { devicePref } from '#/state/storage/device-pref';
 import { isLeftBehind, isLeftByOther, leaveBehind, takeUp } from './left-behind';
 import { wipeAllLocalData, wipeStoredData } from './wipe';
@@ -90,8 +91,13 @@ export function accountAnswers() {
 function loseAccount() {
   if (leaving || !(getState().signedIn || ostrel.replaced)) return;
   const isDeleted = deletionAsked.get();
-  void wipeAccount(isDeleted ? async () => false : isLeftBehind);
+  const hadWords = hasUnsent();
+  const stays = isDeleted ? Promise.resolve(false) : isLeftBehind();
+  void wipeAccount(() => stays);
   resetState(ostrel.replaced ? null : isDeleted ? 'deleted' : 'signed_out');
+  void stays.then((kept) => {
+    if (hadWords && !kept && getState().notice === 'signed_out') setState({ notice: 'words_lost' });
+  });
 }
 
 /** Ends the account when a call failed because its sign-in is gone. */

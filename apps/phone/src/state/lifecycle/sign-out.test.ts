@@ -151,6 +151,15 @@ test.each([
   expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out', user: null });
 });
 
+test('whose words go with the sign-in is told', async () => {
+  writeDraft('chat', 'Not done yet');
+  server.revoke('ann');
+  await until(refreshConnections());
+  await clock.advance(1000);
+  expect(getState().notice).toBe('words_lost');
+  expect([...texts]).toEqual([]);
+});
+
 test.each([
   ['ann', { draft: 'Not done yet', waiting: [{ text: 'Not sent yet', state: 'queued' }] }],
   ['bob', { draft: '', waiting: [] }],

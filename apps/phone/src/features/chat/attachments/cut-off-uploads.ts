@@ -90,7 +90,12 @@ export async function resumeUploads() {
   await waiting.ready();
   if (account.aborted) return;
   for (const [draft, files] of Object.entries(waiting.view.getState())) {
-    const here = new Set(uploads.getState().get(draft)?.map(({ uri }) => uri));
+    const here = new Set(
+      uploads
+        .getState()
+        .get(draft)
+        ?.map(({ uri }) => uri),
+    );
     const left = files.filter(({ uri }) => !here.has(uri));
     if (left.length === 0) continue;
     replace(draft, left, []);

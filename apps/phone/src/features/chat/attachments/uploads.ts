@@ -64,7 +64,8 @@ export function addStored(draft: string, files: readonly StoredFile[]) {
 }
 
 /** What a composer shows of a draft now. */
-export const attachmentsOf = (draft: string) => attachmentsIn(draftFiles(draft), uploads.getState().get(draft));
+export const attachmentsOf = (draft: string) =>
+  attachmentsIn(draftFiles(draft), uploads.getState().get(draft));
 
 export function removeAttachment(draft: string, key: string) {
   const stored = attachmentsOf(draft).find((item) => item.key === key)?.info;

@@ -1,5 +1,4 @@
 import type { Workspace } from '@ruvo/client/account/workspace-types';
-import { cutText } from '@ruvo/protocol/values/cut-text';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { Field } from '#/design/fields/Field';
@@ -9,17 +8,16 @@ import { Text } from '#/design/text/Text';
 import { space, type } from '#/design/theme';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { Newer } from '#/features/shared/Newer';
-import { goalKey, updateWorkspace } from '#/features/workspaces/state/workspaces';
+import { GOAL_MAX, goalKey, goalOf, updateWorkspace } from '#/features/workspaces/state/workspaces';
 import { useWritten } from '#/state/records/useWritten';
 
 const QUESTION = "What's this workspace for?";
-const GOAL_MAX = 500;
 
 /** Asks what a new workspace is for. */
 export function GoalPrompt({ workspace }: { workspace: Workspace }) {
   const { id, goal = '' } = workspace;
   const { value, change, isChanged, newer, save } = useWritten(goalKey(id), goal);
-  const written = cutText(value.trim(), GOAL_MAX);
+  const written = goalOf(value);
 
   async function saveGoal() {
     const send = () => updateWorkspace(workspace, { goal: written });

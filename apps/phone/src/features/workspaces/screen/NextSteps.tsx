@@ -16,6 +16,7 @@ import { colors, font, height, radius, size, space, type } from '#/design/theme'
 import { themed } from '#/design/themed';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { addTodo, type NewTodo, todoById, todos, updateTodo } from '#/features/time/todos';
+import { stepKey } from '#/features/workspaces/state/workspaces';
 import { trn } from '#/i18n/lookup';
 import { forget, useGivenBack } from '#/state/records/kept-changes';
 import { useWritten } from '#/state/records/useWritten';
@@ -90,7 +91,7 @@ function Step({ step }: { step: WorkspaceTodo }) {
 }
 
 function NewStep({ workspaceId, listId }: { workspaceId: string; listId: string }) {
-  const { value, change } = useWritten(`step ${workspaceId}`, '');
+  const { value, change } = useWritten(stepKey(workspaceId), '');
   const refused = useGivenBack().find(({ wish }) => 'isStep' in wish && recordOf(wish).listId === listId);
   const isFree = value === '';
   // biome-ignore lint/correctness/useExhaustiveDependencies: it comes back once there is room for it

@@ -15,6 +15,7 @@ import { EmojiTile } from '#/features/workspaces/EmojiTile';
 import { placeChat } from '#/features/workspaces/move-chat';
 import { createChat } from '#/features/workspaces/state/new-in-workspaces';
 import { wsEmoji } from '#/features/workspaces/state/workspace-lists';
+import { saveWrittenGoal } from '#/features/workspaces/state/workspaces';
 
 const KINDS = new Map([
   ['general', 'General'],
@@ -34,6 +35,7 @@ export function WorkspaceHead({ workspace }: { workspace: Workspace }) {
     if (busy) return;
     setBusy(true);
     await doOrTell("Couldn't start a chat", async () => {
+      await saveWrittenGoal(workspace);
       const sessionId = await createChat();
       await placeChat(sessionId, id);
       // It is in the list for who has gone on meanwhile.

@@ -16,11 +16,13 @@ import { colors, space, type } from '#/design/theme';
 import { useParams } from '#/features/shared/useParams';
 import { isWhole } from '#/features/workspaces/state/read-workspace';
 import { wsTitle } from '#/features/workspaces/state/workspace-lists';
+import { goalKey } from '#/features/workspaces/state/workspaces';
 import { trn } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { findSession } from '#/state/chats/chat-list';
 import { useIsDeleted } from '#/state/chats/useIsDeleted';
+import { useWrittenKeys } from '#/state/records/useWritten';
 import { Brief } from './Brief';
 import { ChatEntry } from './ChatEntry';
 import { GoalPrompt } from './GoalPrompt';
@@ -90,6 +92,8 @@ function Content({ detail, rows, scrollProps, load }: ContentProps) {
     return workspaceChats(detail, [...sessions, ...older], clock.now()).filter(({ id }) => !isDeleted(id));
   }, [detail, sessions, rows, isDeleted]);
   const isNew = detail.log.length === 0 && detail.sessionCount === 0;
+  // It stays with whoever is still writing.
+  const hasGoalText = useWrittenKeys(goalKey(detail.id)).length > 0;
   const count = Math.max(detail.sessionCount, chats.length);
   return (
     <FlatList
@@ -103,7 +107,7 @@ function Content({ detail, rows, scrollProps, load }: ContentProps) {
       ListHeaderComponent={
         <>
           <WorkspaceHead workspace={detail} />
-          {isNew ? <GoalPrompt workspace={detail} /> : null}
+          {isNew || hasGoalText ? <GoalPrompt workspace={detail} /> : null}
           <Brief workspace={detail} />
           <NextSteps workspace={detail} />
           <SectionTitle>{verbatim(trn(count, 'one:{n} chat|other:{n} chats'))}</SectionTitle>

@@ -1,9 +1,29 @@
 import { useLeaveGone } from '#/design/headers/useLeaveGone';
+import { choose } from '#/design/overlays/dialog';
+import { verbatim } from '#/design/text/verbatim';
+import { doOrTell } from '#/features/shared/do-or-tell';
 import { useRecord } from '#/features/shared/useRecord';
-import { workspaces } from '#/features/workspaces/state/workspaces';
+import { forgetWrittenFor, workspaces, writtenFor } from '#/features/workspaces/state/workspaces';
+import { copyText } from '#/platform/clipboard';
 import { ostrel } from '#/state/connection/ostrel';
 
 const CHATS_MAX = 500;
+
+/** What somebody was writing there has no place any more: they can take it with them. */
+async function handOverWritten(id: string) {
+  const text = writtenFor(id);
+  if (!text) return;
+  const chosen = await choose({
+    title: 'This was deleted elsewhere.',
+    message: verbatim(text),
+    choices: [
+      { id: 'discard', label: 'Discard', style: 'destructive' },
+      { id: 'copy', label: 'Copy' },
+    ],
+  });
+  const isCopied = chosen === 'copy' && (await doOrTell('Something went wrong', () => copyText(text)));
+  if (isCopied || chosen === 'discard') forgetWrittenFor(id);
+}
 
 /** The workspace of a screen, which leaves once there is none. */
 export function useWorkspace(id: string) {
@@ -12,7 +32,7 @@ export function useWorkspace(id: string) {
     await workspaces.reloadOne(id);
     return workspaces.find(id) ? ostrel.controlSessions(CHATS_MAX, undefined, id) : [];
   });
-  useLeaveGone(data !== null && !workspace, '/sessions');
+  useLeaveGone(data !== null && !workspace, '/sessions', () => void handOverWritten(id));
   return {
     workspace,
     /** Its chats, also those that the account's own list doesn't reach. */

@@ -2,6 +2,7 @@
 
 import type { Workspace, WorkspaceBrief } from '@ruvo/client/account/workspace-types';
 import { applyWorkspaceDeleted } from '@ruvo/client/chats/session-activity';
+import { cutText } from '@ruvo/protocol/values/cut-text';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { tellFailure } from '#/features/time/tell-failure';
 import { accountSignal } from '#/state/account/account-signal';
@@ -9,10 +10,11 @@ import { setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshSessions } from '#/state/lifecycle/account-loads';
 import { createRecords } from '#/state/records/create-records';
-import { noteSaved } from '#/state/records/useWritten';
+import { forgetWritten, noteSaved, writtenAt } from '#/state/records/useWritten';
 import { isWhole, type KnownWorkspace, readWorkspace } from './read-workspace';
+import { soon } from './soon';
 import { sortWorkspaces } from './workspace-lists';
-import { briefTexts } from './written-brief';
+import { type BriefTexts, briefTexts } from './written-brief';
 
 export const workspaces = createRecords<KnownWorkspace>({
   name: 'workspaces',
@@ -77,6 +79,29 @@ export const updateWorkspace = workspaces.change<WorkspacePatch>('update', {
   outlives: true,
   onDone: ({ goal }, id) => goal !== undefined && noteSaved(goalKey(id), goal),
 });
+
+export const GOAL_MAX = 500;
+export const goalOf = (written: string) => cutText(written.trim(), GOAL_MAX);
+
+/** Who goes on without saving what they wrote means it all the same. */
+export async function saveWrittenGoal(workspace: Workspace) {
+  const goal = goalOf(writtenAt<string>(goalKey(workspace.id)) ?? '');
+  if (goal && goal !== workspace.goal) await soon(updateWorkspace(workspace, { goal }), tellFailure);
+}
+
+/** Where somebody writes its next step. */
+export const stepKey = (id: string) => `step ${id}`;
+
+/** What somebody has written for a workspace and not saved. */
+export function writtenFor(id: string): string {
+  const brief = Object.values(writtenAt<BriefTexts>(briefKey(id)) ?? {});
+  const [goal, step] = [goalKey(id), stepKey(id)].map((key) => writtenAt<string>(key));
+  return [goal, ...brief, step].filter((text) => text?.trim()).join('\n\n');
+}
+
+export function forgetWrittenFor(id: string) {
+  for (const key of [goalKey(id), briefKey(id), stepKey(id)]) forgetWritten(key);
+}
 
 interface WrittenBrief {
   brief: WorkspaceBrief;
