@@ -4,6 +4,7 @@
 
 import {
   isDuplicateMessage,
+  isInstanceUnavailable,
   isNetworkError,
   isNotFound,
   isWaking,
@@ -153,7 +154,9 @@ function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused
   }
   return {
     network: transient(error) || isWaking(error) || error instanceof StreamStalledError,
-    error: friendly(error),
+    // It goes out by itself: nobody has to try again.
+    error:
+      isWaking(error) && !isInstanceUnavailable(error) ? 'Ruvo is asleep. Waking it now.' : friendly(error),
     refused,
   };
 }

@@ -18,6 +18,8 @@ export interface PendingAttachment extends UploadItem {
   kind: string;
   /** Why it can't go, in the reader's language. */
   error?: string;
+  /** What it waits for before it can go up. */
+  waits?: 'In line' | 'Waking…';
   /** It isn't what its name says. */
   warning?: ContentMismatch;
   blob?: Blob;

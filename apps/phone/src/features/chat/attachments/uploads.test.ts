@@ -3,6 +3,7 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import type { UploadOptions } from '@ruvo/client/files/upload-file';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { clock } from '#/platform/clock';
 import type { PickedFile } from '#/platform/picked-file';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { setOnline } from '#/state/connection/online';
@@ -104,6 +105,19 @@ test.each([
   calls[0]?.fail(error);
   await settled();
   expect(shown()).toEqual([text]);
+});
+
+test('a file waits for a Ruvo that wakes up, and goes by itself', async () => {
+  const after = vi.spyOn(clock, 'after');
+  addPicked(DRAFT, [picked('a.png')]);
+  calls[0]?.fail(new OstrelApiError(503, 'instance_asleep', ''));
+  await settled();
+  expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: 'Waking…' }]);
+  after.mock.lastCall?.[1]();
+  expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: undefined }]);
+  calls[1]?.end({});
+  await settled();
+  expect(shown()).toEqual(['a.png done']);
 });
 
 test('a failed upload can be tried again, a refused file cannot', async () => {

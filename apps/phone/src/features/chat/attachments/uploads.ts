@@ -1,7 +1,7 @@
 // Files on their way into the drafts of chats. They go on while their chat isn't on screen. A finished one stands in the draft,
 // which outlives the app.
 
-import { isRefusal } from '@ruvo/client/calls/errors';
+import { isInstanceUnavailable, isRefusal, isWaking } from '@ruvo/client/calls/errors';
 import { attachProblem } from '@ruvo/client/files/attach-rules';
 import { createStore } from 'zustand/vanilla';
 import { tr } from '#/i18n/lookup';
@@ -112,14 +112,18 @@ const chatOf = (draft = draftKey()) =>
 /** The chips needn't follow every chunk. */
 const PROGRESS_MS = 120;
 
-async function upload({ key, uri, name, size, mime, blob }: PendingAttachment) {
+/** How often a file tries whether Ruvo is awake. */
+const WAKING_MS = 5000;
+
+async function upload(item: PendingAttachment) {
+  const { key, uri, name, size, mime, blob } = item;
   if (!isOnline()) return fail(key);
   const call = new AbortController();
   const account = accountSignal();
   const isOver = () => call.signal.aborted || account.aborted;
   const reader = rangeReader(uri);
   running.set(key, call);
-  update(key, { status: 'uploading', sent: 0, error: undefined });
+  update(key, { status: 'uploading', sent: 0, error: undefined, waits: undefined });
   let shownAt = Number.NEGATIVE_INFINITY;
   try {
     const source = { name, size, mime, data: blob ?? reader.read };
@@ -138,10 +142,13 @@ async function upload({ key, uri, name, size, mime, blob }: PendingAttachment) {
     });
     if (!isOver()) finish(key, info);
   } catch (error) {
-    if (!isOver()) fail(key, error);
+    if (isOver()) return;
+    if (!isWaking(error)) return fail(key, error);
+    update(key, { sent: 0, waits: isInstanceUnavailable(error) ? 'In line' : 'Waking…' });
+    clock.after(WAKING_MS, () => isOver() || void upload(item));
   } finally {
     reader.close();
-    if (running.get(key) === call) running.delete(key);
+    if (running.get(key) === call && !find(key)?.[1].waits) running.delete(key);
   }
 }
 

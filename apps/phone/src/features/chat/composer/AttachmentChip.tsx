@@ -119,6 +119,7 @@ function File({ item }: { item: PendingAttachment }) {
 
 function shownState(item: PendingAttachment): string {
   if (item.status === 'error') return tr('Upload failed');
+  if (item.waits) return tr(item.waits);
   if (item.status === 'uploading') return finishing(item) ? tr('Finishing…') : `${uploadPct(item)}%`;
   if (item.warning) return mismatchText(item.warning, trf).short;
   return sizeOf(item);
@@ -133,7 +134,11 @@ function spokenState(item: PendingAttachment): string {
   const { name, status, error, warning } = item;
   const states = {
     error: error ?? tr('upload failed'),
-    uploading: finishing(item) ? tr('finishing') : trf('uploading {n}%', { n: uploadPct(item) }),
+    uploading: item.waits
+      ? tr(item.waits)
+      : finishing(item)
+        ? tr('finishing')
+        : trf('uploading {n}%', { n: uploadPct(item) }),
     done: sizeOf(item),
   };
   return [`${name}, ${states[status]}`, warning && mismatchText(warning, trf).text]
