@@ -138,7 +138,8 @@ export function SheetPanel({
               onAccessibilityEscape={leave}
               testID={testID}
               style={[styles.panel, panelMotion]}
-              {...(Platform.OS !== 'web' && name)}
+              // The keyboard begins at the sheet itself, and not at what closes it.
+              {...(Platform.OS === 'web' ? { tabIndex: -1 } : name)}
             >
               <GestureDetector gesture={gesture}>
                 <View>
@@ -224,6 +225,7 @@ const styles = themed(() =>
       borderTopLeftRadius: radius.sheet,
       borderTopRightRadius: radius.sheet,
       borderBottomWidth: 0,
+      outlineWidth: 0,
     },
     handle: {
       alignSelf: 'center',

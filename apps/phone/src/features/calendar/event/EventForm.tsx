@@ -1,4 +1,4 @@
-import { addDays, addMinutes, dayAfter, isSameDay } from '@ruvo/client/time/days';
+import { addDays, addMinutes, dayAfter } from '@ruvo/client/time/days';
 import { SNAP_MIN } from '@ruvo/client/time/event-drags';
 import { fmtLongDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { Calendar } from '@ruvo/protocol/time/calendar';
@@ -131,7 +131,7 @@ function summaryOf(draft: EventDraft): string {
   const { start, allDay } = draft;
   const end = endOf(draft);
   if (allDay) return end > dayAfter(start) ? whenOf({ start, end, allDay }) : tr('All day');
-  return isSameDay(start, end) ? `${fmtTime(start)} – ${fmtTime(end)}` : fmtTimeRange(start, end);
+  return fmtTimeRange(start, end);
 }
 
 /** What the event says elsewhere, of the parts that would be replaced. */

@@ -3,7 +3,6 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { useFontScale } from '#/design/text/font-scale';
 import { useWordWidth } from '#/design/text/useWordWidth';
 import { verbatim } from '#/design/text/verbatim';
-import { joined } from '#/i18n/joined';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 import { WholeWords } from './WholeWords';
 
@@ -32,12 +31,14 @@ export function BlockWords({ title, time, location, width, height, style }: Bloc
   const fitting = width / useWordWidth(verbatim(title), fontSize, BLOCK_MAX_SCALE);
   const size = clamp(fitting, Math.max(LEAST, SMALLEST / fontSize / scale), 1);
   const lines = width < SLIVER ? 1 : Math.max(1, Math.floor(height / (size * lineHeight * scale)));
-  const details = width < SLIVER * scale ? undefined : joined(time, location);
+  const hasTime = lines > 1 ? width >= SLIVER * scale : width >= NARROW;
+  const hasPlace = useWordWidth(verbatim(location ?? ''), blockLook.time.fontSize, BLOCK_MAX_SCALE) <= width;
   return (
     <WholeWords
       text={title}
       lines={lines}
-      time={lines > 1 ? details : width < NARROW ? undefined : time}
+      time={hasTime ? time : undefined}
+      place={lines > 1 && hasPlace ? location : null}
       style={[style, { fontSize: size * fontSize, lineHeight: size * lineHeight }]}
     />
   );

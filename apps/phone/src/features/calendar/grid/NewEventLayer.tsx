@@ -31,6 +31,7 @@ interface NewEventLayerProps {
 }
 
 const HOLD_MS = 380;
+const TAP_REACH = 10;
 
 interface Point {
   x: number;
@@ -106,7 +107,9 @@ export const NewEventLayer = memo(function NewEventLayer({ grid, onCreate }: New
       .onUpdate((point) => latest.current.move(point))
       .onEnd((_point, succeeded) => succeeded && latest.current.drop())
       .onFinalize(() => latest.current.end());
+    // A finger that has moved wanted to turn the page.
     const press = Gesture.Tap()
+      .maxDistance(TAP_REACH)
       .runOnJS(true)
       .onEnd((point, succeeded) => succeeded && latest.current.tap(point));
     return Gesture.Exclusive(drag, press);

@@ -4,11 +4,12 @@ import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { Press } from '#/design/buttons/Press';
+import { useWordWidth } from '#/design/text/useWordWidth';
 import { verbatim } from '#/design/text/verbatim';
 import { borderW, colors, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { trf } from '#/i18n/lookup';
-import { blockLook } from './block-look';
+import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 import { heightOf } from './event-place';
 import { type Grid, xOf, yOf } from './grid-drags';
 import { WholeWords } from './WholeWords';
@@ -19,16 +20,21 @@ interface PlannedRunProps {
   onOpen: (run: AutomationOccurrence) => void;
 }
 
-/** In less than this there is room for the star alone. */
-const NARROW = 36;
+const FONT_SIZE = 11;
+const SIDE = 4;
+/** Smaller letters can't be read: then the star stands alone. */
+const SMALLEST = 9;
 
 /** What the assistant will do by itself. It leaves the day's own events their place. */
 export const PlannedRun = memo(function PlannedRun({ run, grid, onOpen }: PlannedRunProps) {
   const at = Date.parse(run.at);
+  // The star stays with the first word.
+  const wordWidth = useWordWidth(verbatim(`✦.${run.name}`), FONT_SIZE, BLOCK_MAX_SCALE);
   const index = grid.days.findIndex((day) => isSameDay(day, at));
   if (index < 0) return null;
   const width = 0.55 * grid.colW - 3;
-  const hasName = width >= NARROW;
+  const fontSize = Math.min(FONT_SIZE, (FONT_SIZE * (width - 2 * SIDE)) / wordWidth);
+  const hasName = fontSize >= SMALLEST;
   return (
     <Press
       scale={0.98}
@@ -48,7 +54,10 @@ export const PlannedRun = memo(function PlannedRun({ run, grid, onOpen }: Planne
       ]}
     >
       {/* Hardly a word fits beside the star, and isn't to go below it for that. */}
-      <WholeWords text={hasName ? `✦\u00A0${run.name}` : '✦'} style={styles.name} />
+      <WholeWords
+        text={hasName ? `✦\u00A0${run.name}` : '✦'}
+        style={[styles.name, hasName && { fontSize }]}
+      />
     </Press>
   );
 });
@@ -61,8 +70,8 @@ const styles = themed(() =>
       borderColor: colors.borderStrong,
       backgroundColor: colors.surface2,
     },
-    named: { paddingHorizontal: 4 },
+    named: { paddingHorizontal: SIDE },
     starred: { alignItems: 'center' },
-    name: { fontSize: 11, fontWeight: weight.regular, color: colors.textDim },
+    name: { fontSize: FONT_SIZE, fontWeight: weight.regular, color: colors.textDim },
   }),
 );

@@ -10,6 +10,8 @@ interface WholeWordsProps {
   lines?: number;
   /** Follows in plain letters: on a line of its own, if there may be more than one. */
   time?: string;
+  /** Follows the time, as far as there is room for whole words. */
+  place?: string | null;
   style?: StyleProp<TextStyle>;
 }
 
@@ -20,7 +22,7 @@ const UNBROKEN: object = { wordWrap: 'normal', wordBreak: 'normal', hyphens: 'au
 const IN_ONE_PIECE: object = { whiteSpace: 'nowrap' };
 
 /** For where there is hardly room: the text ends with a word, and not with dots that take the place of letters. */
-export function WholeWords({ text, lines = 1, time, style }: WholeWordsProps) {
+export function WholeWords({ text, lines = 1, time, place, style }: WholeWordsProps) {
   const look = [blockLook.title, UNBROKEN, style];
   const { lineHeight = 0 } = StyleSheet.flatten<TextStyle>(look);
   return (
@@ -36,6 +38,7 @@ export function WholeWords({ text, lines = 1, time, style }: WholeWordsProps) {
             >
               {verbatim(time)}
             </Text>
+            {place ? verbatim(` · ${place}`) : null}
           </Text>
         ) : null}
       </Text>
