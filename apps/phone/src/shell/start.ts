@@ -4,7 +4,7 @@ import { Platform } from 'react-native';
 import { loadHapticsChoice } from '#/design/buttons/haptic';
 import { closeDrawer } from '#/design/headers/drawer-open';
 import { loadIcons } from '#/design/icons/Icon';
-import { notice } from '#/design/overlays/dialog';
+import { toast } from '#/design/overlays/toast';
 import { retryAll } from '#/design/status/retries';
 import { enrolChat } from '#/features/chat/enrol';
 import { enrolLiveCards } from '#/features/live-cards/enrol';
@@ -24,7 +24,8 @@ export function start(): () => void {
   let stopped = false;
   const ends = [followLanguage()];
 
-  showNotice.fill(notice);
+  // A dialog would take the field from whoever writes.
+  showNotice.fill((text) => toast(text, 'alert-circle', true));
   placeFeatureParts.fill(() => import('./fill-slots'));
   onSignOut(closeDrawer);
   onResync(retryAll);

@@ -18,21 +18,24 @@ interface Toast {
   id: number;
   text: Words;
   icon: IconName;
+  /** It must not be missed, and may take more than two lines. */
+  lasts: boolean;
 }
 
 const SHOWN_FOR = 2400;
+const LASTING = 10_000;
 
 const current = createStore<Toast | undefined>(() => undefined);
 let raised = 0;
 let passing: ReturnType<typeof setTimeout> | undefined;
 
 /** Shows a notice for a moment and has it spoken. Failures take the icon "alert-circle". */
-export function toast(text: Words, icon: IconName = 'checkmark-circle') {
+export function toast(text: Words, icon: IconName = 'checkmark-circle', lasts = false) {
   announce(text);
   raised += 1;
-  current.setState({ id: raised, text, icon }, true);
+  current.setState({ id: raised, text, icon, lasts }, true);
   clearTimeout(passing);
-  passing = setTimeout(() => current.setState(undefined, true), SHOWN_FOR);
+  passing = setTimeout(() => current.setState(undefined, true), lasts ? LASTING : SHOWN_FOR);
 }
 
 /** Shows the toasts. Belongs after the screens, so that it is drawn over them. */
@@ -55,7 +58,7 @@ export function ToastHost() {
         >
           <View style={styles.toast}>
             <Icon name={shown.icon} size={16} color={colors.accentStrong} />
-            <Text numberOfLines={2} style={styles.text}>
+            <Text numberOfLines={shown.lasts ? undefined : 2} style={styles.text}>
               {shown.text}
             </Text>
           </View>

@@ -104,10 +104,7 @@ export function ChatScreen() {
         openChat={openChat}
         title={row?.title}
         onSend={toEnd}
-        onEdit={(turn) => {
-          editing.begin(turn);
-          composer.current?.focus();
-        }}
+        onEdit={(turn) => void editing.begin(turn, chat.turns).then(() => composer.current?.focus())}
         onPropose={(text, wantsFiles) => composer.current?.propose(text, wantsFiles)}
         onStudySet={study.aboutSet}
       />

@@ -1,9 +1,13 @@
 import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useState } from 'react';
+import { confirmDiscard } from '#/design/overlays/dialog';
 import { draftKey, draftText, editKey, giveDraft, useEditedId, writeDraft } from '#/state/outbox/drafts';
 import { takeAttachments } from './attachments/uploads';
 import { filesOf } from './engine/message-turn';
+
+const turnOf = (id: string | null, turns: Turn[]) =>
+  turns.find((turn) => turn.id === id || turn.storedId === id);
 
 /**
  * The sent message that its writer is changing, if any. What they make of it stands in a draft of its own, where it outlives
@@ -30,11 +34,15 @@ export function useEditing(address: string | null) {
     /** Where what is written now is kept. */
     key,
     isEditing: id !== null,
-    begin(turn: Turn) {
+    async begin(turn: Turn, turns: Turn[]) {
       // The server's id is the one that stays.
       const next = turn.storedId ?? turn.id;
       const edit = editKey(chat, next);
-      if (id !== null && id !== next) forget();
+      if (id !== null && id !== next) {
+        const words = spokenWords(turnOf(id, turns)?.text ?? '').words;
+        if (draftText(key) !== words && !(await confirmDiscard())) return;
+        forget();
+      }
       if (!draftText(edit)) writeDraft(edit, spokenWords(turn.text).words, filesOf(turn));
       setEditing({ chat, id: next });
     },
@@ -42,8 +50,7 @@ export function useEditing(address: string | null) {
     end(turns: Turn[]): string | null {
       leave();
       setEditing({ chat, id: null });
-      const turn = turns.find((turn) => turn.id === id || turn.storedId === id);
-      return turn?.id ?? id;
+      return turnOf(id, turns)?.id ?? id;
     },
     giveUp() {
       forget();

@@ -1,11 +1,13 @@
 import { answerKey } from '@ruvo/client/helper-teams/answer-key';
-import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
+import { isText, listOf, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { notice as tell } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import type { NoticeAnswer } from '#/platform/notice';
 import { accountSignal } from '#/state/account/account-signal';
 import { draftText, writeDraft } from '#/state/outbox/drafts';
 import { setPrefill } from '#/state/outbox/prefill';
+import { ANSWERED_NOTICES_KEY } from '#/state/storage/device-keys';
+import { devicePref } from '#/state/storage/device-pref';
 import { categoryForPush, isPushAction, questionNumber } from './notice-buttons';
 import { routeForPush } from './notice-data';
 import { isNeedsYouKind } from './notice-kinds';
@@ -16,13 +18,24 @@ import { dismiss, lowerBadge } from './shown-notices';
 
 /** Notifications that were answered, or are being answered. */
 const taken = new Set<string>();
+/** Android may hand over old presses when the app begins anew, as it does when the phone's language changes. */
+const answeredBefore = devicePref(ANSWERED_NOTICES_KEY, (stored) => listOf(stored).filter(isText));
+const MOST_KEPT = 50;
 
 /** Does what somebody asked for on a notification, once. Gives the route that it leads to. */
 export async function answerNotice(answer: NoticeAnswer): Promise<string | null> {
-  const { key, notice, button, text } = answer;
+  const { key } = answer;
   const account = accountSignal();
-  if (account.aborted || taken.has(key)) return null;
+  await answeredBefore.ready;
+  if (account.aborted || taken.has(key) || answeredBefore.get().includes(key)) return null;
   taken.add(key);
+  const route = await handle(answer, account);
+  if (taken.has(key)) answeredBefore.set([...answeredBefore.get(), key].slice(-MOST_KEPT));
+  return route;
+}
+
+async function handle(answer: NoticeAnswer, account: AbortSignal): Promise<string | null> {
+  const { key, notice, button, text } = answer;
   for (const owner of noticeOwners) {
     const done = await owner.answer(answer);
     if (!done) continue;

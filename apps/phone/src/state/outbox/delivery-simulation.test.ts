@@ -49,7 +49,7 @@ class Person {
     const { random } = server.network;
     const { clock } = app;
     const documents = createDocuments(app);
-    this.drafts = documents.document<Drafts>(DRAFTS, { parse: (stored) => parseDrafts(stored, 0) });
+    this.drafts = documents.document<Drafts>(DRAFTS, { parse: (stored) => parseDrafts(stored) });
     this.outbox = createOutbox({ documents, marks: app, sender: app.name, clock });
     this.world = {
       now: () => clock.now(),
@@ -186,7 +186,7 @@ async function live(seed: number) {
     void last.flush();
     await network.clock.advance(3_600_000);
   }
-  const drafts = parseDrafts(JSON.parse(device.texts.get(DRAFTS) ?? '{}'), 0);
+  const drafts = parseDrafts(JSON.parse(device.texts.get(DRAFTS) ?? '{}'));
   return { chats: [...server.chats.values()], written, waiting: last.outbox.all(), drafts };
 }
 

@@ -21,7 +21,6 @@ import {
 import { outbox } from './outbox';
 import { newEntry, parseQueue } from './outbox-rules';
 
-const DAY = 86_400_000;
 const file = { id: 'f1', name: 'a.png', mime: 'image/png', size: 3, kind: 'image' };
 
 test('a draft keeps the time of its last real change, and goes with its last character', () => {
@@ -35,7 +34,7 @@ test('a draft keeps the time of its last real change, and goes with its last cha
 test('a draft stays whole, however long it is', () => {
   const text = 'Word after word '.repeat(6000);
   const drafts = setDraft({}, 'chat', text, 0);
-  expect(getDraft(parseDrafts(JSON.parse(JSON.stringify(drafts)), 0), 'chat', 0)).toBe(text);
+  expect(getDraft(parseDrafts(JSON.parse(JSON.stringify(drafts))), 'chat')).toBe(text);
 });
 
 test('the draft of a deleted chat waits in the next new one', () => {
@@ -82,21 +81,19 @@ test('a sign-out leaves no draft of a chat that never came to be', async () => {
   expect([draftText('new-3'), draftText(draftKey())]).toEqual(['', '']);
 });
 
-test('a draft is forgotten after two weeks', () => {
+test('a draft is read back as it was, however old it is', () => {
   const drafts = setDraft({}, 'chat', 'Hello', 0, [file]);
-  expect(getDraft(drafts, 'chat', 14 * DAY)).toBe('Hello');
-  expect(getDraft(drafts, 'chat', 14 * DAY + 1)).toBe('');
-  expect(getDraftFiles(drafts, 'chat', 14 * DAY + 1)).toEqual([]);
-  expect(getDraft(drafts, 'constructor', 0)).toBe('');
-  expect(parseDrafts(JSON.parse(JSON.stringify(drafts)), 14 * DAY)).toEqual(drafts);
-  expect(parseDrafts({ ...drafts, broken: { text: 7 }, empty: { text: '', at: 0 } }, 15 * DAY)).toEqual({});
+  expect([getDraft(drafts, 'chat'), getDraftFiles(drafts, 'chat')]).toEqual(['Hello', [file]]);
+  expect(getDraft(drafts, 'constructor')).toBe('');
+  const stored = { ...drafts, broken: { text: 7 }, empty: { text: '', at: 0 } };
+  expect(parseDrafts(JSON.parse(JSON.stringify(stored)))).toEqual(drafts);
 });
 
 test('a text that was sent is found again after a restart, unless the outbox has it', async () => {
   const stored = (key: string) => JSON.parse(texts.get(key) ?? 'null');
   const afterRestart = () => {
-    const drafts = parseDrafts(stored('ostrel.drafts.v1'), 0);
-    return getDraft(settleSent(drafts, parseQueue(stored('ostrel.outbox.v1'))), 'chat', 0);
+    const drafts = parseDrafts(stored('ostrel.drafts.v1'));
+    return getDraft(settleSent(drafts, parseQueue(stored('ostrel.outbox.v1'))), 'chat');
   };
   const { set } = keyValueStore;
   const full = vi.spyOn(keyValueStore, 'set').mockImplementation(async (key, text) => {
@@ -123,7 +120,7 @@ test('files that were sent come back with their text', () => {
     { text: ' With a file ', files: [file] },
     { text: '', files: [file] },
   ];
-  const drafts = parseDrafts({ chat: { text: 'Next', at: 1, sent } }, 1);
+  const drafts = parseDrafts({ chat: { text: 'Next', at: 1, sent } });
   const waiting = newEntry({ id: 'm', sessionId: 'chat', text: 'With a file', files: [file] });
   expect(settleSent(drafts, [waiting])).toEqual({ chat: { text: 'Next', at: 1, files: [file] } });
   expect(settleSent(drafts, [{ ...waiting, files: [] }]).chat?.files).toEqual([file]);

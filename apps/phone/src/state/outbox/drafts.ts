@@ -9,8 +9,6 @@ import { useSelected } from '#/state/useSelected';
 import { outbox } from './outbox';
 import { chatOf, type Queue, type StoredFile } from './outbox-rules';
 
-const DRAFT_MAX_AGE_MS = 14 * 24 * 60 * 60 * 1000;
-
 interface Draft {
   text: string;
   /** When it last changed. */
@@ -108,21 +106,17 @@ export function moveDraft(drafts: Drafts, from: string, to: string): Drafts {
   return setDraft(withDraft(drafts, from, { text: '', at, sent }), to, text, at, files);
 }
 
-const freshDraft = (drafts: Drafts, key: string, now: number): Draft | undefined => {
-  const draft = Object.hasOwn(drafts, key) ? drafts[key] : undefined;
-  return draft && now - draft.at <= DRAFT_MAX_AGE_MS ? draft : undefined;
-};
+const draftAt = (drafts: Drafts, key: string): Draft | undefined =>
+  Object.hasOwn(drafts, key) ? drafts[key] : undefined;
 
-export const getDraft = (drafts: Drafts, key: string, now: number) =>
-  freshDraft(drafts, key, now)?.text ?? '';
-export const getDraftFiles = (drafts: Drafts, key: string, now: number) =>
-  freshDraft(drafts, key, now)?.files ?? [];
+export const getDraft = (drafts: Drafts, key: string) => draftAt(drafts, key)?.text ?? '';
+export const getDraftFiles = (drafts: Drafts, key: string) => draftAt(drafts, key)?.files ?? [];
 
-export const parseDrafts = (stored: unknown, now: number): Drafts =>
+export const parseDrafts = (stored: unknown): Drafts =>
   Object.fromEntries(
     Object.entries(recordOf(stored)).flatMap(([key, draft]) => {
       const { text, at, files, sent } = recordOf(draft);
-      if (typeof text !== 'string' || typeof at !== 'number' || now - at > DRAFT_MAX_AGE_MS) return [];
+      if (typeof text !== 'string' || typeof at !== 'number') return [];
       const kept = keptDraft({
         text,
         at,
@@ -152,7 +146,7 @@ function isFile(value: unknown): boolean {
 }
 
 const drafts = trustDocuments.document<Drafts>('ostrel.drafts.v1', {
-  parse: (stored) => parseDrafts(stored, clock.now()),
+  parse: parseDrafts,
 });
 
 /** Call it once at the start, before any message can have left the outbox. */
@@ -170,29 +164,29 @@ export const draftsReady = drafts.ready;
 
 export async function readDraft(key: string): Promise<string> {
   await drafts.ready();
-  return getDraft(drafts.view.getState(), key, clock.now());
+  return getDraft(drafts.view.getState(), key);
 }
 
 export async function readDraftFiles(key: string): Promise<StoredFile[]> {
   await drafts.ready();
-  return getDraftFiles(drafts.view.getState(), key, clock.now());
+  return getDraftFiles(drafts.view.getState(), key);
 }
 
 /** The same text for all who show it. */
 export const useDraftText = (key: string): string =>
   useSelected(
     drafts.view,
-    useCallback((all: Drafts) => getDraft(all, key, clock.now()), [key]),
+    useCallback((all: Drafts) => getDraft(all, key), [key]),
   );
 
 /** What is written at this moment, for whoever doesn't draw it. */
-export const draftText = (key: string): string => getDraft(drafts.view.getState(), key, clock.now());
+export const draftText = (key: string): string => getDraft(drafts.view.getState(), key);
 
 /** Whether the text passes a check, which has to stay the same function. It draws nothing anew for a letter more. */
 export const useDraftCheck = (key: string, check: (text: string) => boolean): boolean =>
   useSelected(
     drafts.view,
-    useCallback((all: Drafts) => check(getDraft(all, key, clock.now())), [key, check]),
+    useCallback((all: Drafts) => check(getDraft(all, key)), [key, check]),
   );
 
 /** The message of the chat that somebody began to edit, and neither sent nor gave up. */
@@ -201,8 +195,7 @@ export const useEditedId = (chat: string): string | undefined =>
     drafts.view,
     useCallback(
       (all: Drafts) => {
-        const isEdit = (key: string) =>
-          key.startsWith(editsOf(chat)) && getDraft(all, key, clock.now()) !== '';
+        const isEdit = (key: string) => key.startsWith(editsOf(chat)) && getDraft(all, key) !== '';
         return Object.keys(all).find(isEdit)?.slice(editsOf(chat).length);
       },
       [chat],
@@ -213,17 +206,14 @@ export const useEditedId = (chat: string): string | undefined =>
 export const useDraftFiles = (key: string): readonly StoredFile[] =>
   useSelected(
     drafts.view,
-    useCallback((all: Drafts) => getDraftFiles(all, key, clock.now()), [key]),
+    useCallback((all: Drafts) => getDraftFiles(all, key), [key]),
   );
 
-export const draftFiles = (key: string): readonly StoredFile[] =>
-  getDraftFiles(drafts.view.getState(), key, clock.now());
+export const draftFiles = (key: string): readonly StoredFile[] => getDraftFiles(drafts.view.getState(), key);
 
 export function changeDraftFiles(key: string, change: (files: StoredFile[]) => StoredFile[]) {
   const now = clock.now();
-  void drafts.change((all) =>
-    setDraft(all, key, getDraft(all, key, now), now, change(getDraftFiles(all, key, now))),
-  );
+  void drafts.change((all) => setDraft(all, key, getDraft(all, key), now, change(getDraftFiles(all, key))));
 }
 
 /** An empty text without files removes the draft. */

@@ -10,6 +10,9 @@ export const THINKING_KEY = 'ruvo.thinking';
 /** The place to which the next sign-in leads. */
 export const WANTED_PLACE_KEY = 'ruvo.wantedPlace.v1';
 
+/** The notifications that were answered last. */
+export const ANSWERED_NOTICES_KEY = 'ruvo.notices.done.v1';
+
 /** Says that this isn't the first start. */
 export const INSTALLED_KEY = 'ruvo.installed.v1';
 
@@ -23,4 +26,5 @@ export const DEVICE_PREF_KEYS: readonly string[] = [
   WANTED_PLACE_KEY,
   INSTALLED_KEY,
   ANSWERED_KEY,
+  ANSWERED_NOTICES_KEY,
 ];
