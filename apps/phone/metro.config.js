@@ -20,12 +20,19 @@ const isUnusedAnimation = (from, name) =>
   /[\\/]react-native-reanimated[\\/]/.test(from) &&
   /^\.\/(animation\/)?(Bounce|Flip|Lightspeed|Pinwheel|Roll|Rotate|Slide|Stretch|Zoom)(\.web)?$/.test(name);
 
-config.resolver.resolveRequest = (context, name, platform) =>
-  isUnused(context.originModulePath, name) ||
-  (platform === 'web' && isUnusedAnimation(context.originModulePath, name)) ||
-  (!context.dev && isForDevelopment(name))
+/** Ours keeps its place when somebody goes back and forward. */
+const PAGE_HISTORY = { type: 'sourceFile', filePath: require.resolve('./src/platform/page-history.web.ts') };
+const isPageHistory = (from, name) =>
+  name === './createMemoryHistory' && /[\\/]expo-router[\\/]build[\\/]fork[\\/]/.test(from);
+
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (platform === 'web' && isPageHistory(context.originModulePath, name)) return PAGE_HISTORY;
+  return isUnused(context.originModulePath, name) ||
+    (platform === 'web' && isUnusedAnimation(context.originModulePath, name)) ||
+    (!context.dev && isForDevelopment(name))
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
+};
 
 // Escaped, a letter of another script is six bytes instead of two: Arabic texts would take twice as long to arrive.
 config.transformer.minifierConfig.output.ascii_only = false;

@@ -55,8 +55,14 @@ test('a word from an old message is found while somebody types fast on a slow ne
   await row(page, 'A weekend in Lisbon').click();
   await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
 
-  // Only the server knows one as old as this.
+  // Forward keeps what Back keeps.
   await page.goBack();
+  await page.goForward();
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  await page.goBack();
+  await expect(search(page)).toHaveValue('tram');
+
+  // Only the server knows one as old as this.
   await search(page).fill('number 75');
   await row(page, /\(75\)/).click();
   await expect(page.getByRole('heading', { name: /\(75\)/ })).toBeVisible();
