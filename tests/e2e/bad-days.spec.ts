@@ -229,6 +229,46 @@ for (const [what, visits] of Object.entries(CHANGES)) {
   });
 }
 
+/** Where something is written and sent, and the field that is empty once it exists. */
+const FORMS: [address: string, fields: Record<string, string>, button: string, field: string][] = [
+  [
+    '/automations/new',
+    { Name: 'Plants', 'What should Ruvo do each time?': 'Ask about the plants.' },
+    'Save',
+    'textbox "Name"',
+  ],
+  ['/work/teammates', { 'Task for Relay': 'Answer Marta' }, 'Send', 'textbox "Task for Relay"'],
+];
+
+test('what a form had sent when the app ended exists once, and is written there no more', async ({
+  page,
+}) => {
+  await signIn(page);
+  const row = rows(page);
+  for (const [address, fields, send, field] of FORMS) {
+    await row(address, async () => {
+      await page.goto(address);
+      if (address === '/work/teammates') await act(page, ['Relay. Shadow']);
+      await act(page, [fields]);
+      const sent = new Promise<void>((resolve) => {
+        void page.route(/\/v1\/(automations|agents\/.+\/tasks)$/, async (route) => {
+          if (route.request().method() !== 'POST') return route.fallback();
+          await route.fetch();
+          // The app ends before the answer.
+          resolve();
+        });
+      });
+      // What is written is kept as soon as its writer pauses.
+      await page.waitForTimeout(700);
+      await act(page, [send]);
+      await sent;
+      await page.reload();
+      await shows(page, field, `no ${field}: `);
+    });
+  }
+  row.end();
+});
+
 const asksFromComputer = (control: Control) =>
   control.computerAsks({ computer: 'Studio', summary: 'Open Notes', forMs: 100_000 });
 

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './app';
+import { expect, isKept, signIn, test } from './app';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -202,6 +202,45 @@ test('instructions that aren’t saved yet move with their skill, or are thrown 
   await button(page, 'Discard').click();
   await choose(page, 'Discard');
   await expect(text).toHaveValue(/^Sum up by \*\*category/);
+});
+
+test('what another device has moved isn’t called deleted, and is followed with all that was written', async ({
+  page,
+  context,
+  browser,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  await Promise.all([signIn(page), signIn(other)]);
+  async function move(from: string, to: string) {
+    await other.goto(from);
+    await button(other, 'Rename or move').click();
+    await dialog(other).getByLabel('Pick a place or type a new path').fill(to);
+    await button(other, `Move to ${to}`).click();
+    await expect(dialog(other)).toHaveCount(0);
+  }
+
+  await page.goto('/knows/memory/people/dana');
+  await button(page, /^Delete$/).waitFor();
+  await move('/knows/memory/people/dana', 'family/dana');
+  await button(page, /^Delete$/).click();
+  await choose(page, 'Delete');
+  await expect(dialog(page)).toContainText('This was changed elsewhere. Look at it again.');
+  await choose(page, 'OK');
+  await expect(page).toHaveURL('/knows/memory/family/dana');
+  await expect(button(page, /^Delete fact/)).toHaveCount(3);
+
+  const text = page.getByRole('textbox', { name: 'Instructions' });
+  await page.goto('/knows/skills/money/monthly-report');
+  await text.waitFor();
+  await context.setOffline(true);
+  await text.fill('Sum up by month.');
+  await isKept(page, 'Sum up by month.');
+  await move('/knows/skills/money/monthly-report', 'travel/monthly-report');
+  await other.close();
+  await context.setOffline(false);
+  await page.goto('/knows/skills/travel/monthly-report');
+  await expect(text).toHaveValue('Sum up by month.');
 });
 
 test('memory leaves as a file, and comes back after a reset', async ({ page }) => {

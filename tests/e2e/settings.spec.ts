@@ -183,6 +183,34 @@ test('quiet hours that couldn’t be saved stay on, and are saved with the next 
   await expect(quiet).toBeChecked();
 });
 
+test('quiet hours that couldn’t be saved give way to those that another device has chosen since', async ({
+  page,
+  context,
+  browser,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  await Promise.all([signIn(page), signIn(other)]);
+  await Promise.all([page.goto('/settings/notifications'), other.goto('/settings/notifications')]);
+  const quiet = (on: Page) => on.getByRole('switch', { name: 'Quiet hours' });
+  await expect(page.getByRole('switch', { name: /^Hide message text/ })).toBeEnabled();
+  await context.setOffline(true);
+  await quiet(page).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await button(page, 'Later Quiet hours start').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await quiet(other).click();
+  const saved = other.waitForResponse((answer) => answer.request().postData()?.includes('06:30') === true);
+  await button(other, 'Earlier Quiet hours end').click();
+  await saved;
+  await other.close();
+  await context.setOffline(false);
+  await page.reload();
+  await expect(page.getByText('This was changed elsewhere. Look at it again.')).toBeVisible();
+  await expect(page.getByText('6:30 AM')).toBeVisible();
+  await expect(page.getByText('10:00 PM')).toBeVisible();
+});
+
 test('a page that can’t be drawn says so, and leads back', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/settings');

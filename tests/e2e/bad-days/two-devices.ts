@@ -34,7 +34,7 @@ export const OFFLINE: Record<string, Twice[]> = {
       ['Dentist*', 'Edit', 'Earlier start time', 'Save'],
       [],
       'button "Dentist, 3:45 PM',
-      'This was changed elsewhere',
+      'Dentist · This was changed elsewhere',
     ],
   ],
   memory: [

@@ -5,8 +5,8 @@ import { writeAt, writtenAt } from '#/state/records/useWritten';
 import { exportFileName } from './export-name';
 import { factMarks } from './fact-words';
 import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam } from './paths';
-import { allPaths, filterTree, findNode } from './tree';
-import { moveTexts, newFactKey, summaryKey } from './written-texts';
+import { allPaths, filterTree, findNode, movedTo } from './tree';
+import { bringTexts, factKey, moveTexts, newFactKey, summaryKey } from './written-texts';
 
 const PATHS = ['people', 'people/dana', 'people/dana/kids', 'work'];
 
@@ -22,6 +22,15 @@ test('unsaved texts move with the topic above theirs', () => {
   moveTexts('people', 'family');
   expect(writtenAt(summaryKey('family/dana'))).toBe('My sister');
   expect(writtenAt(newFactKey('peoples'))).toBe('There are many.');
+});
+
+test('texts about a topic that has moved while the app was gone are found where it is now', () => {
+  const [here, gone] = ['friends/lee', 'people/lee'];
+  for (const key of [summaryKey(gone), factKey(gone, 'Lee: likes tea')]) writeAt(key, 'Tall', '');
+  writeAt(newFactKey('work/lee'), 'Another Lee', '');
+  bringTexts(here, [here, 'work/lee']);
+  const kept = [summaryKey(here), factKey(here, 'Lee: likes tea'), newFactKey('work/lee')].map(writtenAt);
+  expect(kept).toEqual(['Tall', 'Tall', 'Another Lee']);
 });
 
 test('a name with a percent sign leads to its own topic', () => {
@@ -54,6 +63,21 @@ test('a node is found wherever it stands', () => {
   expect(findNode(TREE, 'people/nobody')).toBeNull();
   expect(findNode(TREE, '')).toBeNull();
   expect(allPaths(filterTree(TREE, ({ path }) => path.endsWith('lee')))).toEqual(['people', 'friends/lee']);
+});
+
+const topic = (path: string, count: number, ...children: Node[]) => ({ path, count, children });
+const DANA = topic('people/dana', 3);
+const BEFORE = [topic('people', 5, DANA, topic('people/lee', 2)), topic('home', 1)];
+
+test.each([
+  ['family/dana', [topic('people', 2, topic('people/lee', 2)), topic('family', 3, topic('family/dana', 3))]],
+  ['people/dana-novak', [topic('people', 5, topic('people/dana-novak', 3), topic('people/lee', 2))]],
+  // Merged, deleted, or another one.
+  [undefined, [topic('people', 2, topic('people/lee', 2)), topic('home', 4)]],
+  [undefined, [topic('people', 9, topic('people/ada', 7), topic('people/lee', 2))]],
+  [undefined, [...BEFORE, topic('friends', 3)]],
+])('a topic that another device has moved is found at %j', (to, now) => {
+  expect(movedTo<Node>(BEFORE, now, DANA.path)).toBe(to);
 });
 
 test.each<[Partial<MemoryFact>, string | null, boolean]>([

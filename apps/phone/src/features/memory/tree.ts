@@ -1,6 +1,6 @@
-import { isWithin } from './paths';
+import { isWithin, lastPart } from './paths';
 
-interface Node<Self> {
+export interface Node<Self> {
   path: string;
   children?: Self[];
 }
@@ -30,3 +30,22 @@ export const filterTree = <N extends Node<N>>(tree: readonly N[], test: (node: N
     const children = filterTree(node.children ?? [], test);
     return children.length > 0 || test(node) ? [{ ...node, children }] : [];
   });
+
+/** What a node says, wherever it and those under it stand. */
+const contentOf = (node: unknown) =>
+  JSON.stringify(node, (key, value) => (key === 'path' || key === 'name' ? undefined : value));
+
+/** Where another device has moved what was at that path; undefined when it is there still, or nobody can tell. */
+export function movedTo<N extends Node<N>>(
+  before: readonly N[],
+  now: readonly N[],
+  path: string,
+): string | undefined {
+  const moved = findNode(before, path);
+  if (!moved || findNode(now, path)) return undefined;
+  const known = new Set(allPaths(before));
+  const places = allPaths(now).filter((place) => !known.has(place));
+  const alike = places.filter((place) => contentOf(findNode(now, place)) === contentOf(moved));
+  const sameName = places.findLast((place) => lastPart(place) === lastPart(path));
+  return sameName ?? (alike.length === 1 ? alike[0] : undefined);
+}

@@ -2,6 +2,7 @@
 
 import type { MemoryNode } from '@ruvo/protocol/memory/memory-records';
 import { hasFact } from '#/features/memory/has-fact';
+import { lastPart } from '#/features/memory/paths';
 import { renameWritten, useWrittenKeys } from '#/state/records/useWritten';
 
 const [SUMMARY, FACT] = ['summary of ', 'fact in '] as const;
@@ -18,6 +19,23 @@ export const moveTexts = (from: string, to: string) =>
     const rest = key.slice(start.length + from.length);
     return start && /^(\/|: |$)/.test(rest) ? start + to + rest : key;
   });
+
+/** What was written about a topic that is in none of these places any more goes to where there is one of its name. */
+export function bringTexts(path: string, places: readonly string[]) {
+  renameWritten((key) => {
+    const [, about = '', from = ''] = /^(summary of |fact in )(.+?)(?:: |$)/s.exec(key) ?? [];
+    const isLost = from !== '' && !places.includes(from) && lastPart(from) === lastPart(path);
+    return isLost ? about + path + key.slice(about.length + from.length) : key;
+  });
+}
+
+/** Whether somebody has begun to write something here. */
+export function useIsWritten(path: string): boolean {
+  const keys = [...useWrittenKeys(summaryKey(path)), ...useWrittenKeys(newFactKey(path))];
+  return keys.some(
+    (key) => [summaryKey(path), newFactKey(path)].includes(key) || key.startsWith(factKey(path, '')),
+  );
+}
 
 /** The facts that somebody was changing here, and that are gone since. */
 export function useLostFacts(path: string, topic: MemoryNode): string[] {

@@ -1,12 +1,11 @@
 // What the assistant does by itself, and how people change that. Each change fails when nothing comes of it.
 
-import type { AutomationInput, AutomationPatch } from '@ruvo/protocol/time/automation-bodies';
+import type { AutomationPatch } from '@ruvo/protocol/time/automation-bodies';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { isPlainRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
-import { makeSure } from '#/features/shared/make-sure';
 import { ostrel } from '#/state/connection/ostrel';
 import { createRecords } from '#/state/records/create-records';
-import { tellFailure } from './tell-failure';
+import { tellFailure, tellLost } from './tell-failure';
 
 const CACHED_MAX = 250;
 
@@ -20,7 +19,7 @@ export const automations = createRecords<Automation>({
   load: () => ostrel.time.automations(),
   loadOne: (id) => ostrel.time.automation(id),
   cached: (all) => all.slice(0, CACHED_MAX),
-  onLost: tellFailure,
+  onLost: tellLost,
 });
 
 /** An automation tells of itself: it has changed or run, or is gone. */
@@ -29,18 +28,6 @@ export function onAutomationNews(body: unknown) {
   if (!isText(id)) return;
   if (deleted === true) automations.hearGone(id);
   else automations.hearOf(id);
-}
-
-/** Its form waits until the server has it. */
-export async function createAutomation(input: AutomationInput): Promise<Automation> {
-  const { isLoaded, rows } = automations.get();
-  const isNew = ({ id, name }: Automation) => isLoaded && !rows.has(id) && name === input.name.trim();
-  const automation = await makeSure(
-    () => ostrel.time.createAutomation(input),
-    async () => (await ostrel.time.automations()).find(isNew),
-  );
-  automations.hear(automation);
-  return automation;
 }
 
 const update = {

@@ -4,6 +4,7 @@ import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { Calendar } from '@ruvo/protocol/time/calendar';
 import { expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
+import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { liveOn } from '#/state/testing/phone';
 import { calendarStatus, getStatus, patchCalendar, setCalendarSettings } from './calendar-status';
@@ -31,6 +32,31 @@ test('one calendar is the default, and stays it when each new choice is refused;
   expect(defaults()).toEqual(['family']);
   await network.clock.advance(1000);
   expect([defaults(), getStatus().settings.weekStart]).toEqual([['own'], 1]);
+});
+
+test('a default that was chosen offline leaves a later choice of another device', async () => {
+  const network = new UnluckyNetwork(1, false, () => new Response('{}'));
+  liveOn(network);
+  calendarStatus.reset();
+  beginAccount();
+  const withDefault = (chosen: string) => ({
+    accounts: [],
+    calendars: ['own', 'work', 'family'].map(
+      (id) => ({ id, name: id, isDefault: id === chosen }) as Calendar,
+    ),
+  });
+  const status = vi.spyOn(ostrel.time, 'calendarStatus').mockResolvedValue(withDefault('own'));
+  const update = vi.spyOn(ostrel.time, 'updateCalendar').mockClear();
+  await calendarStatus.reload();
+  markOffline();
+  status.mockRejectedValue(new TypeError('Network request failed'));
+  void patchCalendar(withDefault('own').calendars[1] as Calendar, { isDefault: true });
+  await network.clock.advance(60_000);
+  status.mockResolvedValue(withDefault('family'));
+  markOnline();
+  await network.clock.advance(10_000);
+  expect(update).not.toHaveBeenCalled();
+  expect(getStatus().calendars.find(({ isDefault }) => isDefault)?.id).toBe('family');
 });
 
 test('an answer that nobody can read takes no calendar away', async () => {

@@ -9,9 +9,10 @@ import {
 } from '@ruvo/protocol/time/calendar';
 import type { CalendarPatch, CalendarSettingsPatch } from '@ruvo/protocol/time/calendar-bodies';
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { tr } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 import { createRecords } from '#/state/records/create-records';
-import { tellFailure } from './tell-failure';
+import { tellFailure, tellLost } from './tell-failure';
 
 export interface Status {
   id: string;
@@ -40,7 +41,11 @@ export const calendarStatus = createRecords<Status>({
   load: async () => [await ostrel.time.calendarStatus()],
   loadOne: () => ostrel.time.calendarStatus(),
   cached: (rows) => rows,
-  onLost: tellFailure,
+  onLost(error, { from, wish }) {
+    const { id } = wish as Partial<CalendarChange>;
+    const calendar = (from as Status | null)?.calendars.find((one) => one.id === id);
+    tellLost(error, { from: { name: calendar?.name ?? tr('Calendar') }, wish });
+  },
 });
 
 /** What is known of them before anything was loaded. */
@@ -75,7 +80,10 @@ const saveCalendar = calendarStatus.change<CalendarChange>('calendar', {
   }),
   about({ calendars }, { id, ...patch }) {
     const changed = calendars.find((calendar) => calendar.id === id);
-    return Object.keys(patch).map((name) => changed?.[name as keyof Calendar]);
+    const chosen = calendars.find(({ isDefault }) => isDefault);
+    return Object.keys(patch).map((name) =>
+      name === 'isDefault' ? chosen?.id : changed?.[name as keyof Calendar],
+    );
   },
   send: async (_, { id, ...patch }) => void (await ostrel.time.updateCalendar(id, patch)),
   outlives: true,

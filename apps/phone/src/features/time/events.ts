@@ -14,7 +14,7 @@ import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
 import { areLoaded, forgetFarWindows, loadWindows, outdate, remindOf, show } from './event-windows';
 import { touches } from './loaded-windows';
 import { plannedRuns } from './planned-runs';
-import { tellFailure } from './tell-failure';
+import { tellLost } from './tell-failure';
 
 const isTime = (value: unknown) => isText(value) && !Number.isNaN(Date.parse(value));
 
@@ -45,7 +45,7 @@ export const events = createRecords<CalendarEvent>({
   isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
   mark: (event) => ({ ...event, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => distance(a) - distance(b)).slice(0, CACHED_MAX),
-  onLost: tellFailure,
+  onLost: tellLost,
 });
 
 /** The calendar shows another time. */

@@ -1,9 +1,27 @@
 import { isAbort } from '@ruvo/client/calls/abort-error';
+import { cutText } from '@ruvo/protocol/values/cut-text';
+import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { toast } from '#/design/overlays/toast';
+import { verbatim } from '#/design/text/verbatim';
+import { joined } from '#/i18n/joined';
+import { tr } from '#/i18n/lookup';
+import type { Note } from '#/state/records/kept-changes';
 import { errorText } from './error-text';
 
 /** Tells whoever made a change why nothing came of it. Gives null in its place. */
 export function tellFailure(error: unknown): null {
   if (!isAbort(error)) toast(errorText(error), 'alert-circle');
   return null;
+}
+
+/** The reason stands behind it, in two lines. */
+const NAME_MAX = 24;
+
+/** For who changed something before the app ended, and may look at something else by now: names what it was. */
+export function tellLost(error: unknown, { from, wish }: Pick<Note, 'from' | 'wish'>) {
+  const { title, name } = { ...recordOf(wish), ...recordOf(from) };
+  const about = textOf(title ?? name);
+  const short = about.length > NAME_MAX ? `${cutText(about, NAME_MAX).trimEnd()}…` : about;
+  const why = errorText(error);
+  toast(verbatim(joined(short, tr(why))), 'alert-circle');
 }

@@ -11,7 +11,7 @@ import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { createRecords } from '#/state/records/create-records';
 import { draftTodo } from './drafts';
-import { tellFailure } from './tell-failure';
+import { tellFailure, tellLost } from './tell-failure';
 
 /** More would find no room. */
 const CACHED_MAX = 250;
@@ -43,7 +43,7 @@ export const todos = createRecords<Todo>({
   loadOne: async (wanted) => (await todosOf('all', 'done')).find(({ id }) => id === wanted),
   mark: (todo) => ({ ...todo, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => Number(!!a.doneAt) - Number(!!b.doneAt)).slice(0, CACHED_MAX),
-  onLost: tellFailure,
+  onLost: tellLost,
 });
 
 export const todoLists = createRecords<TodoList>({

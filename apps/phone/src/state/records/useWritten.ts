@@ -17,6 +17,8 @@ export const isWrittenAt = (key: string): boolean => begun.at(key) !== undefined
 /** Where something is written, of the keys that begin so. */
 export const useWrittenKeys = (start: string): readonly string[] => begun.useKeys(start);
 export const writtenAt = <T>(key: string) => begun.at(key)?.value as T | undefined;
+/** What was saved when its writer began. */
+export const writtenFrom = <T>(key: string) => begun.at(key)?.from as T | undefined;
 
 /** Begins with what somebody has written elsewhere. */
 export const writeAt = <T>(key: string, value: T, from: T) => void begun.change(key, () => ({ value, from }));

@@ -22,6 +22,7 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { AutomationTemplate } from '#/features/automations/templates';
+import { useCreated } from '#/features/shared/create-once';
 import { NewerInForm } from '#/features/shared/Newer';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
 import { tellFailure } from '#/features/time/tell-failure';
@@ -42,8 +43,8 @@ import {
 } from './automation-form';
 import { History } from './History';
 import { StatusBlock } from './StatusBlock';
-import { saveAutomation } from './save-automation';
-import { isBegun, newId, useAutomationForm } from './useAutomationForm';
+import { createAutomation, saveAutomation } from './save-automation';
+import { isBegun, newForm, newId, useAutomationForm } from './useAutomationForm';
 import { WhenSection } from './WhenSection';
 
 const KINDS = [
@@ -88,6 +89,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
   );
   const id = automation?.id ?? newId(template?.key);
   const written = useAutomationForm(id, begun.form);
+  useCreated(automation ? null : newForm(id));
   const edits = editsIn(begun, written.value);
   const form = { ...written.value, when: whenIn(begun, edits) };
   const trigger = triggerIn(begun, edits);
@@ -109,7 +111,9 @@ export function Editor({ automation, template, onDone }: EditorProps) {
   isInFront.current = useScreenFocused();
   async function save() {
     if (isSaving) return;
-    const saved = await written.save(() => saveAutomation(begun, edits, automation)).catch(tellFailure);
+    const send = (form: AutomationForm) =>
+      automation ? saveAutomation(begun, form, automation) : createAutomation(id, begun, form);
+    const saved = await written.save(send).catch(tellFailure);
     if (!saved) return;
     toast(automation ? 'Saved' : 'Automation created');
     // Whoever has left already isn't taken anywhere.

@@ -1,4 +1,7 @@
+import type { Automation } from '@ruvo/protocol/time/automations';
+import type { NewForm } from '#/features/shared/create-once';
 import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
 import { forgetWritten, isWrittenAt, useWritten, writeAt, writtenAt } from '#/state/records/useWritten';
 import { keptByKey } from '#/state/storage/kept-by-key';
 import { type AutomationForm, begin, type FormEdits } from './automation-form';
@@ -19,6 +22,13 @@ export function useAutomationForm(id: string, saved: AutomationForm) {
     forget: () => void earlier.change(id, () => undefined),
   });
 }
+
+/** A new one is known by its name. */
+export const newForm = (id: string): NewForm<AutomationForm, Automation> => ({
+  key: keyOf(id),
+  near: () => ostrel.time.automations(),
+  isTwin: ({ name }, written) => name === written.name.trim(),
+});
 
 export const isBegun = (id: string) => isWrittenAt(keyOf(id));
 

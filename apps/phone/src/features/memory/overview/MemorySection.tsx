@@ -9,7 +9,7 @@ import { Stagger } from '#/design/motion/Stagger';
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { attempt, change } from '#/features/memory/change';
+import { attempt, change, takeAway } from '#/features/memory/change';
 import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
 import { memoryRoute } from '#/features/memory/paths';
@@ -74,9 +74,9 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
   async function undo(id: string) {
     setMoving('undo');
     const bringBack = () =>
-      change(
+      takeAway<unknown>(
         () => ostrel.undoMemoryReset(id),
-        async () => (await ostrel.memory()).undo?.id !== id,
+        async () => (await ostrel.memory()).undo?.id !== id || undefined,
       );
     if (await attempt(bringBack)) void notice('Memory is back');
     await reload();

@@ -47,7 +47,7 @@ function Archive({ onChanged }: Pick<ArchiveSheetProps, 'onChanged'>) {
     setBusy(key);
     const isDone = ({ archived }: { archived: ArchivedFact[] }) =>
       archived.every((fact) => archiveKey(fact) !== key);
-    await attempt(() => change(() => send(key), { isDone }));
+    await attempt(() => change(() => send(key), { isDone, takes: true }));
     setBusy(null);
     onChanged();
   }

@@ -56,7 +56,7 @@ export function PathSheet({
   return (
     <Sheet
       open={open}
-      onClose={() => busy || onClose()}
+      onClose={onClose}
       title={title}
       footer={
         allowNew ? (

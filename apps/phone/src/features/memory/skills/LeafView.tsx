@@ -9,7 +9,7 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
-import { attempt, type Change, change as changeSkill, isGone } from '#/features/memory/change';
+import { attempt, type Change, ifMoved, takeAway } from '#/features/memory/change';
 import { lastPart, skillRoute } from '#/features/memory/paths';
 import { PathSheet } from '#/features/memory/sheets/PathSheet';
 import { Markdown } from '#/features/rich-text/Markdown';
@@ -26,6 +26,7 @@ export interface LeafViewProps {
   /** The list from which it was opened shows only what was learned. */
   learned: boolean;
   change: Change<{ leaf: SkillLeaf }>;
+  reload: () => Promise<void>;
 }
 
 const LOCKED = "Locked: Ruvo follows this skill as written and can't change it. You can still edit it here.";
@@ -88,16 +89,20 @@ export function LeafHead({ leaf }: Pick<LeafViewProps, 'leaf'>) {
 }
 
 /** What stands below them. */
-export function LeafFoot({ leaf, tree, learned, change }: LeafViewProps) {
+export function LeafFoot({ leaf, tree, learned, change, reload }: LeafViewProps) {
   const { path, name, tool } = leaf;
   const navigation = useNavigation();
   const [moves, setMoves] = useState(false);
 
   async function move(to: string) {
     if (to !== path) {
-      const isMoved = async () =>
-        (await isGone(() => ostrel.skillLeaf(path))) && !(await isGone(() => ostrel.skillLeaf(to)));
-      if (!(await attempt(() => changeSkill(() => ostrel.moveSkillLeaf(path, to), isMoved)))) return;
+      const look = () =>
+        ifMoved(
+          () => ostrel.skillLeaf(path),
+          () => ostrel.skillLeaf(to),
+        );
+      if (!(await attempt(() => takeAway<unknown>(() => ostrel.moveSkillLeaf(path, to), look))))
+        return reload();
       moveInstructions(path, to);
       if (navigation.isFocused()) router.replace(skillRoute(to, learned));
     }
@@ -108,7 +113,7 @@ export function LeafFoot({ leaf, tree, learned, change }: LeafViewProps) {
     <>
       {leaf.learned ? null : <Text style={[type.caption, styles.note]}>Built-in skills are read-only.</Text>}
       {tool ? <ToolCard tool={tool} /> : null}
-      <SkillActions leaf={leaf} change={change} onMove={() => setMoves(true)} />
+      <SkillActions leaf={leaf} change={change} reload={reload} onMove={() => setMoves(true)} />
       <PathSheet
         open={moves}
         onClose={() => setMoves(false)}

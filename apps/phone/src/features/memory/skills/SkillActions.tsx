@@ -8,22 +8,24 @@ import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
-import { attempt, type Change, change as changeSkill, isGone } from '#/features/memory/change';
+import { attempt, type Change, takeAway } from '#/features/memory/change';
 import { useLeave } from '#/features/memory/useLeave';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
+import { ifGone } from '#/state/connection/sure';
 import { useInstructions } from './written-instructions';
 
 interface SkillActionsProps {
   leaf: SkillLeaf;
   change: Change<{ leaf: SkillLeaf }>;
+  reload: () => Promise<void>;
   onMove: () => void;
 }
 
 type Action = 'lock' | 'revert' | 'delete';
 
 /** What can be done with a skill as a whole. */
-export function SkillActions({ leaf, change, onMove }: SkillActionsProps) {
+export function SkillActions({ leaf, change, reload, onMove }: SkillActionsProps) {
   const { path, name, learned, edited, locked = false } = leaf;
   const { discard } = useInstructions(path, leaf.body);
   const leave = useLeave('/knows?tab=skills');
@@ -66,11 +68,11 @@ export function SkillActions({ leaf, change, onMove }: SkillActionsProps) {
     });
     if (!isSure) return;
     const remove = () =>
-      changeSkill(
+      takeAway<unknown>(
         () => ostrel.deleteSkillLeaf(path),
-        () => isGone(() => ostrel.skillLeaf(path)),
+        () => ifGone(() => ostrel.skillLeaf(path)),
       );
-    if (!(await run('delete', remove))) return;
+    if (!(await run('delete', remove))) return reload();
     discard();
     leave();
   }

@@ -15,15 +15,16 @@ import { LoadState } from '#/features/memory/LoadState';
 import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, pathFromParam, skillRoute } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
+import { useFollowed } from '#/features/memory/useFollowed';
 import { useOwnAddress } from '#/features/memory/useOwnAddress';
 import { useParams, usePathParam } from '#/features/shared/useParams';
-import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
 import { LeafView } from './LeafView';
 import { LongSkill } from './LongSkill';
 import { learnedOnly } from './learned-only';
 import { isLong } from './long-text';
 import { skillRow } from './SkillRow';
+import { bringInstructions, moveInstructions, useIsWritten } from './written-instructions';
 
 /** One skill, or a group of them. */
 export function SkillScreen() {
@@ -35,21 +36,29 @@ export function SkillScreen() {
 }
 
 interface LoadedSkill {
-  tree: SkillNode[];
+  tree: readonly SkillNode[];
   node: SkillNode | null;
   /** Null for a group. */
   leaf: SkillLeaf | null;
 }
 
-async function loadSkill(path: string): Promise<LoadedSkill> {
-  const { tree } = await ostrel.skillsTree();
-  const node = findNode(tree, path);
-  const leaf = node?.kind === 'branch' ? null : (await ostrel.skillLeaf(path)).leaf;
-  return { tree, node, leaf };
-}
-
 function Skill({ path, learned }: { path: string; learned: boolean }) {
-  const { data, setData, error, slow, reload } = useRecord(() => loadSkill(path));
+  const { isGone, setData, error, slow, reload, ...record } = useFollowed<SkillNode, LoadedSkill>(path, {
+    loadTree: async () => (await ostrel.skillsTree()).tree,
+    async load(asking) {
+      const tree = await asking;
+      const node = findNode(tree, path);
+      const leaf = node?.kind === 'branch' ? null : (await ostrel.skillLeaf(path)).leaf;
+      if (leaf) await bringInstructions(leaf, tree);
+      return { tree, node, leaf };
+    },
+    onMoved(to) {
+      moveInstructions(path, to);
+      router.replace(skillRoute(to, learned));
+    },
+  });
+  const isWritten = useIsWritten(path);
+  const data = isGone && !isWritten ? null : record.data;
   const change = useChange(
     () => ostrel.skillLeaf(path),
     ({ leaf }) => data && setData({ ...data, leaf }),
@@ -57,7 +66,7 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
   const leaf = data?.leaf;
   if (leaf && !leaf.learned && isLong(leaf.body)) {
-    const skill = { leaf, tree: data.tree, learned, change };
+    const skill = { leaf, tree: data.tree, learned, change, reload };
     return <LongSkill {...skill} title={title} onRefresh={reload} />;
   }
   return (
@@ -70,7 +79,9 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
     >
       <PathLine path={path} />
       <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
-      {leaf ? <LeafView leaf={leaf} tree={data.tree} learned={learned} change={change} /> : null}
+      {leaf ? (
+        <LeafView leaf={leaf} tree={data.tree} learned={learned} change={change} reload={reload} />
+      ) : null}
       {data && !leaf ? <Group node={data.node} learned={learned} /> : null}
     </ScrollPage>
   );

@@ -14,7 +14,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt, change, isGone, useChange } from '#/features/memory/change';
+import { attempt, takeAway, useChange } from '#/features/memory/change';
 import { factCount } from '#/features/memory/fact-words';
 import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
@@ -22,13 +22,14 @@ import { PathLine } from '#/features/memory/PathLine';
 import { lastPart, memoryRoute, pathFromParam } from '#/features/memory/paths';
 import { TextLink } from '#/features/memory/TextLink';
 import { allPaths } from '#/features/memory/tree';
+import { useFollowed } from '#/features/memory/useFollowed';
 import { useLeave } from '#/features/memory/useLeave';
 import { useOwnAddress } from '#/features/memory/useOwnAddress';
-import { factKey, useLostFacts } from '#/features/memory/written-texts';
+import { bringTexts, factKey, moveTexts, useIsWritten, useLostFacts } from '#/features/memory/written-texts';
 import { usePathParam } from '#/features/shared/useParams';
-import { useRecord } from '#/features/shared/useRecord';
 import { ostrel } from '#/state/connection/ostrel';
-import { forgetWritten, writtenAt } from '#/state/records/useWritten';
+import { ifGone } from '#/state/connection/sure';
+import { forgetWritten, readWritten, writtenAt } from '#/state/records/useWritten';
 import { confirmDeletion } from './confirm-deletion';
 import { FactBlock } from './FactBlock';
 import { type OpenSheet, TopicSheets } from './TopicSheets';
@@ -43,14 +44,26 @@ export function MemoryNodeScreen() {
 function Topic({ path }: { path: string }) {
   /** Every topic that there is. */
   const [paths, setPaths] = useState<string[]>([]);
-  const { data, setData, error, slow, reload } = useRecord<MemoryNode>(async () => {
-    const [{ node }, overview] = await Promise.all([
-      ostrel.memoryNode(path),
-      ostrel.memory().catch(() => null),
-    ]);
-    if (overview) setPaths(allPaths(overview.tree));
-    return node;
+  const { isGone, setData, error, slow, reload, ...record } = useFollowed<MemoryNode, MemoryNode>(path, {
+    loadTree: async () => (await ostrel.memory()).tree,
+    async load(tree) {
+      const { node } = await ostrel.memoryNode(path);
+      const places = await tree.then(allPaths).catch(() => null);
+      if (places) {
+        setPaths(places);
+        await readWritten();
+        bringTexts(path, places);
+      }
+      return node;
+    },
+    onMoved(to) {
+      moveTexts(path, to);
+      router.replace(memoryRoute(to));
+    },
   });
+  const isWritten = useIsWritten(path);
+  // What somebody writes about a topic can still be saved as something new.
+  const data = isGone && !isWritten ? null : record.data;
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const name = data?.name || lastPart(path);
   const leave = useLeave('/knows');
@@ -73,7 +86,7 @@ function Topic({ path }: { path: string }) {
     if (!(await confirmDeletion.ofFact(text))) return;
     const isDone = ({ node }: { node: MemoryNode }) => !hasFact(node, text);
     const send = () => ostrel.deleteMemoryFact(path, text);
-    if (await whileGoing(text, () => attempt(() => changeTopic(send, { isDone })))) {
+    if (await whileGoing(text, () => attempt(() => changeTopic(send, { isDone, takes: true })))) {
       forgetWritten(factKey(path, text));
     }
   }
@@ -81,11 +94,12 @@ function Topic({ path }: { path: string }) {
   async function forgetAll(topic: MemoryNode) {
     if (going.includes(path) || !(await confirmDeletion.ofTopic(name, topic))) return;
     const forgetIt = () =>
-      change(
+      takeAway<unknown>(
         () => ostrel.deleteMemoryNode(path),
-        () => isGone(() => ostrel.memoryNode(path)),
+        () => ifGone(() => ostrel.memoryNode(path)),
       );
     if (await whileGoing(path, () => attempt(forgetIt))) leave();
+    else await reload();
   }
 
   return (
@@ -160,7 +174,8 @@ function Topic({ path }: { path: string }) {
             path={path}
             paths={paths}
             sheet={sheet}
-            onClose={() => setSheet(null)}
+            // What was begun in one may end when another is open.
+            onClose={() => setSheet((open) => (open === sheet ? null : open))}
             change={changeTopic}
             reload={reload}
           />

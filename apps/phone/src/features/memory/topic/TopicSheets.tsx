@@ -2,7 +2,7 @@ import type { FactMeta, MemoryFact, MemoryNode } from '@ruvo/protocol/memory/mem
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
-import { attempt, type Change, ChangedElsewhere, change, isGone } from '#/features/memory/change';
+import { attempt, type Change, ChangedElsewhere, change, ifMoved, takeAway } from '#/features/memory/change';
 import { hasFact } from '#/features/memory/has-fact';
 import { memoryRoute, moveTargets } from '#/features/memory/paths';
 import { AddFactSheet } from '#/features/memory/sheets/AddFactSheet';
@@ -74,9 +74,9 @@ export function TopicSheets(props: TopicSheetsProps) {
 
   async function moveFact(to: string) {
     const move = () =>
-      change(
+      takeAway<unknown>(
         () => ostrel.moveMemoryFact(path, stored, to),
-        async () => (await isIn(to, stored)) && !(await isIn(path, stored)),
+        async () => ((await isIn(to, stored)) && !(await isIn(path, stored))) || undefined,
       );
     if (await attempt(move)) {
       moveWritten(factKey(path, stored), factKey(to, stored));
@@ -87,9 +87,12 @@ export function TopicSheets(props: TopicSheetsProps) {
 
   async function moveTopic(to: string, send: () => Promise<unknown>) {
     if (to !== path) {
-      const isDone = async () =>
-        (await isGone(() => ostrel.memoryNode(path))) && !(await isGone(() => ostrel.memoryNode(to)));
-      if (!(await attempt(() => change(send, isDone)))) return;
+      const look = () =>
+        ifMoved(
+          () => ostrel.memoryNode(path),
+          () => ostrel.memoryNode(to),
+        );
+      if (!(await attempt(() => takeAway(send, look)))) return reload();
       moveTexts(path, to);
       if (navigation.isFocused()) router.replace(memoryRoute(to));
     }

@@ -1,12 +1,17 @@
 import { fmtMinutes } from '@ruvo/client/time/time-of-day';
 import { router } from 'expo-router';
+import { StyleSheet } from 'react-native';
 import { Stepper } from '#/design/fields/Stepper';
 import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { SwitchRow } from '#/design/surfaces/SwitchRow';
+import { Live } from '#/design/text/Live';
+import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
+import { colors, space, type } from '#/design/theme';
+import { themed } from '#/design/themed';
 import { quietPrefs, stepMinutes } from '#/features/notices/quiet/quiet-hours';
 import { PushCard } from './PushCard';
 import { useNotifyPrefs } from './useNotifyPrefs';
@@ -16,7 +21,7 @@ const STEP_MIN = 30;
 /** What reaches the user, and when. */
 export function NotificationsSection() {
   const notify = useNotifyPrefs();
-  const { prefs, isSaving, patch, setQuiet } = notify;
+  const { prefs, isSaving, patch, isQuietNewer, setQuiet } = notify;
   const { enabled, startMin, endMin } = quietPrefs.use();
   return (
     <TitledPage title="Notifications" lead="What reaches you, and when.">
@@ -57,6 +62,11 @@ export function NotificationsSection() {
           />
         ) : null}
       </Card>
+      <Live>
+        {isQuietNewer ? (
+          <Text style={styles.newer}>This was changed elsewhere. Look at it again.</Text>
+        ) : null}
+      </Live>
       <SectionTitle>Lock screen</SectionTitle>
       <Card>
         <SwitchRow
@@ -80,3 +90,9 @@ export function NotificationsSection() {
     </TitledPage>
   );
 }
+
+const styles = themed(() =>
+  StyleSheet.create({
+    newer: { ...type.small, color: colors.warnText, marginTop: space(3), paddingHorizontal: space(4) },
+  }),
+);

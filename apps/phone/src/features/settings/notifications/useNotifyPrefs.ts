@@ -1,14 +1,24 @@
 import { nonsense } from '@ruvo/client/calls/errors';
 import { createTurns } from '@ruvo/client/in-turn';
 import type { NotifyPrefPatch } from '@ruvo/protocol/account/notify-prefs';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import { useState } from 'react';
 import { notice } from '#/design/overlays/dialog';
 import { type QuietHours, quietPrefs } from '#/features/notices/quiet/quiet-hours';
+import { makeSure } from '#/features/shared/make-sure';
 import { useRecord } from '#/features/shared/useRecord';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure } from '#/state/connection/sure';
-import { isWrittenAt, noteSaved, readWritten, writeAt, writtenAt } from '#/state/records/useWritten';
+import { isSame } from '#/state/records/same';
+import {
+  forgetWritten,
+  isWrittenAt,
+  noteSaved,
+  readWritten,
+  writeAt,
+  writtenAt,
+  writtenFrom,
+} from '#/state/records/useWritten';
 import { parseNotifyPrefs, quietToWire } from './notify-wire';
 
 /** The server gets each change as it was made, in its order. */
@@ -21,7 +31,7 @@ let quietWaits: AbortSignal | undefined;
 
 /** Whatever has come of it, setting it again does no harm. */
 const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
-  sure(
+  makeSure(
     () => ostrel.setNotifyPref(change),
     async () => void (await ostrel.notifyPrefs()),
     { again: true, account },
@@ -30,24 +40,40 @@ const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
 /** Under which the quiet hours wait that the server hasn't taken yet. */
 const QUIET = 'quiet hours';
 
-async function sendQuiet(account: AbortSignal) {
+type Quiet = QuietHours | null;
+const areAlike = (ours: Quiet, found: Quiet) => isSame(ours, found) || (!ours?.enabled && !found?.enabled);
+
+/** Gives what the server has then. Where somebody has chosen others since, those count, and `tellNewer` is called. */
+async function sendQuiet(account: AbortSignal, tellNewer: () => void) {
   quietWaits = undefined;
-  const quiet = writtenAt<QuietHours>(QUIET) ?? quietPrefs.get();
-  const answer = await setPref({ scope: 'global', quiet: quietToWire(quiet) }, account);
-  noteSaved(QUIET, quiet);
-  return answer;
+  const chosen = writtenAt<QuietHours>(QUIET) ?? quietPrefs.get();
+  const from = writtenFrom<Quiet>(QUIET);
+  const answer = await ostrel.notifyPrefs();
+  const { quiet } = parseNotifyPrefs(answer);
+  const isSaid = recordOf(answer).quiet !== undefined;
+  if (isSaid && from !== undefined && !areAlike(from, quiet) && !areAlike(chosen, quiet)) {
+    forgetWritten(QUIET);
+    quietPrefs.set(quiet ?? { ...chosen, enabled: false });
+    tellNewer();
+    return answer;
+  }
+  const saved = await setPref({ scope: 'global', quiet: quietToWire(chosen) }, account);
+  noteSaved(QUIET, chosen);
+  return saved;
 }
 
 /** What reaches the user, on this phone and elsewhere. Null until the server has told. */
 export function useNotifyPrefs() {
   const [saving, setSaving] = useState(0);
+  const [isQuietNewer, setQuietNewer] = useState(false);
+  const tellNewer = () => setQuietNewer(true);
   const { data: prefs, setData: setPrefs } = useRecord(
     async () => {
       const account = accountSignal();
       const answer = await inTurn(async () => {
         await readWritten();
-        if (isWrittenAt(QUIET)) await sendQuiet(account).catch(() => {});
-        return ostrel.notifyPrefs();
+        const load = () => ostrel.notifyPrefs();
+        return isWrittenAt(QUIET) ? sendQuiet(account, tellNewer).catch(load) : load();
       });
       if (!answer) throw nonsense();
       const loaded = parseNotifyPrefs(answer);
@@ -76,14 +102,23 @@ export function useNotifyPrefs() {
     prefs,
     isSaving: saving > 0,
     patch: (change: NotifyPrefPatch) => save((account) => setPref(change, account)),
+    /** Others were chosen elsewhere, and have replaced those of this phone. */
+    isQuietNewer,
     /** They hold on this phone at once, whatever the server says. */
     setQuiet(change: Partial<QuietHours>) {
       const before = quietPrefs.get();
+      setQuietNewer(false);
       quietPrefs.set({ ...before, ...change });
-      writeAt(QUIET, quietPrefs.get(), before);
+      const seen = prefs ? prefs.quiet : before;
+      // Whatever was chosen since the server last answered was made from the same.
+      writeAt<Quiet>(
+        QUIET,
+        quietPrefs.get(),
+        isWrittenAt(QUIET) ? (writtenFrom<Quiet>(QUIET) ?? null) : seen,
+      );
       if (quietWaits === accountSignal()) return;
       quietWaits = accountSignal();
-      void save(sendQuiet);
+      void save((account) => sendQuiet(account, tellNewer));
     },
   };
 }

@@ -21,6 +21,7 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { Section } from '#/design/work-kit/Section';
+import { useCreated } from '#/features/shared/create-once';
 import { useRecord } from '#/features/shared/useRecord';
 import { useWork, work } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
@@ -32,7 +33,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import type { Tell } from '#/state/connection/sure';
 import { useWritten } from '#/state/records/useWritten';
 import { useDoing } from '#/state/useDoing';
-import { giveTask } from './teammate-actions';
+import { giveTask, taskForm } from './teammate-actions';
 
 const NOTE_MS = 4000;
 const MOST_RECENT = 3;
@@ -68,7 +69,8 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
   const { data: delegations } = useRecord(() => work.delegations(id));
   /** This person has lent the teammate their access. */
   const mayActForMe = hasLiveDelegation(delegations ?? [], userId, ostrel.serverTime.now());
-  const { value: text, isSaving, change, save } = useWritten(`task ${id}`, '');
+  const { value: text, isSaving, change, save } = useWritten(taskForm(id).key, '');
+  useCreated(taskForm(id));
   const [forMe, setForMe] = useState(false);
   const { doing, error, run } = useDoing<'send'>();
   // Also for who has left the page meanwhile and come back.
@@ -85,7 +87,7 @@ export function GiveTask({ agent, tasks, autoFocus, onAdded }: GiveTaskProps) {
     if (!title || blocked || sending) return;
     const onBehalfOf = forMe && mayActForMe ? userId : undefined;
     const give = async (tell: Tell) => {
-      const task = await save(() => giveTask(agent, { title, onBehalfOf }, tell));
+      const task = await save((written) => giveTask(agent, written, onBehalfOf, tell));
       onAdded(task);
       setNote(taskConfirmation(agent, say));
       endNote.current();

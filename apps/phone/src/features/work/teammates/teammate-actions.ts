@@ -4,6 +4,7 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
+import { createOnce, type NewForm } from '#/features/shared/create-once';
 import { teammates, work } from '#/features/work/work-store';
 import { sure, type Tell } from '#/state/connection/sure';
 
@@ -46,16 +47,21 @@ export async function changeSpaces({ id }: WorkAgent, reads: Reads, tell: Tell) 
 const MOST_TASKS = 100;
 export const loadTasks = (id: string) => work.tasks(id, { limit: MOST_TASKS });
 
-interface Order {
-  title: string;
-  /** Lends the teammate this person's access. */
-  onBehalfOf?: string;
-}
+/** Where somebody writes a task. */
+export const taskForm = (id: string): NewForm<string, AgentTask> => ({
+  key: `task ${id}`,
+  near: () => loadTasks(id),
+  isTwin: ({ title }, written) => title === written.trim(),
+});
 
-export async function giveTask({ id }: WorkAgent, { title, ...options }: Order, tell: Tell) {
-  const known = new Set((await loadTasks(id)).map((task) => task.id));
-  const look = async () => (await loadTasks(id)).find((task) => task.title === title && !known.has(task.id));
-  const task = await sure(() => work.createTask(id, title, options), look, { tell });
+export async function giveTask(
+  { id }: WorkAgent,
+  written: string,
+  onBehalfOf: string | undefined,
+  tell: Tell,
+) {
+  const send = () => work.createTask(id, written.trim(), { onBehalfOf });
+  const task = await createOnce(taskForm(id), written, send, { tell });
   void haptic.success();
   return task;
 }

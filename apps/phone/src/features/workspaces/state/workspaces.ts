@@ -4,7 +4,7 @@ import type { Workspace, WorkspaceBrief } from '@ruvo/client/account/workspace-t
 import { applyWorkspaceDeleted } from '@ruvo/client/chats/session-activity';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { tellFailure } from '#/features/time/tell-failure';
+import { tellFailure, tellLost } from '#/features/time/tell-failure';
 import { accountSignal } from '#/state/account/account-signal';
 import { setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
@@ -38,7 +38,7 @@ export const workspaces = createRecords<KnownWorkspace>({
     }
   },
   loadOne: (id) => ostrel.workspace(id),
-  onLost: tellFailure,
+  onLost: tellLost,
 });
 
 const inOrder = ({ rows }: { rows: ReadonlyMap<string, Workspace> }) => sortWorkspaces([...rows.values()]);
