@@ -1557,6 +1557,7 @@ export const english = {
     'Everything Ruvo paid for, with receipts and refunds.',
     "Your payments couldn't be loaded",
     'No payments yet',
+    'These are your latest payments.', // at the end of a list: the server gives no older ones
     'When Ruvo pays for something you approve, it shows up here with its receipt.',
     'Refund {merchant}?',
     '{amount} goes back to {method}. Refunds usually show up in 5–10 days.', // {method} is a card

@@ -11,7 +11,9 @@ import { useEachSecond } from '#/design/motion/useEachSecond';
 import { Refresh } from '#/design/status/Refresh';
 import { FlatList } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
+import { useOlder } from '#/features/shared/useOlder';
 import { NewWorkspaceSheet } from '#/features/workspaces/sheets/NewWorkspaceSheet';
+import { learnOldLabels } from '#/features/workspaces/state/old-labels';
 import { useWorkspaces, workspaces } from '#/features/workspaces/state/workspaces';
 import { relTime } from '#/i18n/ages';
 import { clock } from '#/platform/clock';
@@ -19,7 +21,7 @@ import { useStore } from '#/state/account/account-store';
 import { useUnsentChats } from '#/state/chats/unsent-chats';
 import { useIsDeleted } from '#/state/chats/useIsDeleted';
 import { useOnline } from '#/state/connection/online';
-import { refreshAll } from '#/state/lifecycle/account-loads';
+import { loadOlderSessions, refreshAll } from '#/state/lifecycle/account-loads';
 import { outbox } from '#/state/outbox/outbox';
 import type { Queue } from '#/state/outbox/outbox-rules';
 import { useSelected } from '#/state/useSelected';
@@ -32,7 +34,6 @@ import { NoChats } from './NoChats';
 import { NoWorkspaces } from './NoWorkspaces';
 import { OthersNotLoaded } from './OthersNotLoaded';
 import { MoreToCome, NothingFound } from './search-states';
-import { useOlderChats } from './useOlderChats';
 import { useServerSearch } from './useServerSearch';
 import { WorkspaceHeader } from './WorkspaceHeader';
 
@@ -78,7 +79,7 @@ export function Sessions() {
     return isLoaded ? workspaceItems(found, groups) : [];
   }, [found, isSearch, isGrouped, isLoaded, groups, minute]);
 
-  const older = useOlderChats();
+  const older = useOlder('sessions', loadOlderSessions);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const [isNaming, setNaming] = useState(false);
   const [aside, setAside] = useState<string | null>(null);
@@ -91,6 +92,10 @@ export function Sessions() {
     }),
     [],
   );
+
+  useEffect(() => {
+    if (isGrouped && chats.length > 0) void learnOldLabels();
+  }, [isGrouped, chats.length]);
 
   const inFront = useScreenFocused();
   useEffect(() => {

@@ -1154,6 +1154,7 @@ export const texts = (): Texts => ({
   'Spending limits': 'حدود الإنفاق',
   'Payment preference': 'تفضيل الدفع',
   'No payments yet': 'لا توجد دفعات بعد',
+  'These are your latest payments.': 'هذه أحدث مدفوعاتك.',
   'No payments here': 'لا توجد دفعات هنا',
   'Payment history': 'سجل الدفعات',
   'Didn’t go through': 'لم تكتمل',

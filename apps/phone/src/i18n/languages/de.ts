@@ -1163,6 +1163,7 @@ export const texts = (): Texts => ({
   'Spending limits': 'Ausgabenlimits',
   'Payment preference': 'Bevorzugte Zahlungsart',
   'No payments yet': 'Noch keine Zahlungen',
+  'These are your latest payments.': 'Das sind deine neuesten Zahlungen.',
   'No payments here': 'Keine Zahlungen',
   'Payment history': 'Zahlungsverlauf',
   'Didn’t go through': 'Nicht ausgeführt',

@@ -1175,6 +1175,7 @@ export const texts = (): Texts => ({
   'Spending limits': 'Límites de gasto',
   'Payment preference': 'Preferencia de pago',
   'No payments yet': 'Aún no hay pagos',
+  'These are your latest payments.': 'Estos son tus pagos más recientes.',
   'No payments here': 'No hay pagos aquí',
   'Payment history': 'Historial de pagos',
   'Didn’t go through': 'No completado',

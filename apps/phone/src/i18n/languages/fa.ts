@@ -1159,6 +1159,7 @@ export const texts = (): Texts => ({
   'Spending limits': 'سقف‌های هزینه',
   'Payment preference': 'اولویت شیوه‌های پرداخت',
   'No payments yet': 'هنوز پرداختی نیست',
+  'These are your latest payments.': 'این‌ها تازه‌ترین پرداخت‌های شما هستند.',
   'No payments here': 'پرداختی اینجا نیست',
   'Payment history': 'سابقهٔ پرداخت',
   'Didn’t go through': 'انجام‌نشده',

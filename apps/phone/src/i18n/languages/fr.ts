@@ -1175,6 +1175,7 @@ export const texts = (): Texts => ({
   'Spending limits': 'Limites de dépenses',
   'Payment preference': 'Préférence de paiement',
   'No payments yet': 'Aucun paiement pour l’instant',
+  'These are your latest payments.': 'Ce sont vos paiements les plus récents.',
   'No payments here': 'Aucun paiement ici',
   'Payment history': 'Historique des paiements',
   'Didn’t go through': 'Non abouti',

@@ -1140,6 +1140,7 @@ export const texts = (): Texts => ({
   'Spending limits': 'מגבלות הוצאה',
   'Payment preference': 'העדפת תשלום',
   'No payments yet': 'עדיין אין תשלומים',
+  'These are your latest payments.': 'אלה התשלומים האחרונים שלך.',
   'No payments here': 'אין כאן תשלומים',
   'Payment history': 'היסטוריית תשלומים',
   'Didn’t go through': 'לא הושלמו',

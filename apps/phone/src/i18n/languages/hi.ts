@@ -1636,6 +1636,7 @@ export const texts = (): Texts => ({
     'वह सब जिसका Ruvo ने भुगतान किया, रसीदों और रिफ़ंड के साथ।',
   "Your payments couldn't be loaded": 'आपके भुगतान लोड नहीं हो सके',
   'No payments yet': 'अभी कोई भुगतान नहीं',
+  'These are your latest payments.': 'ये आपके सबसे हाल के पेमेंट हैं।',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'जब Ruvo आपकी मंज़ूर की हुई किसी चीज़ का भुगतान करता है, तो वह रसीद के साथ यहाँ दिखता है।',
   'Refund {merchant}?': '{merchant} से रिफ़ंड लें?',

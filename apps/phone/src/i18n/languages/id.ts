@@ -1654,6 +1654,7 @@ export const texts = (): Texts => ({
   'Everything Ruvo paid for, with receipts and refunds.': 'Semua yang dibayar Ruvo, dengan struk dan refund.',
   "Your payments couldn't be loaded": 'Pembayaran Anda tidak bisa dimuat',
   'No payments yet': 'Belum ada pembayaran',
+  'These are your latest payments.': 'Ini pembayaran terbaru Anda.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Saat Ruvo membayar sesuatu yang Anda setujui, pembayaran itu muncul di sini beserta struknya.',
   'Refund {merchant}?': 'Kembalikan dana dari {merchant}?',

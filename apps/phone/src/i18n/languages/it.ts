@@ -1662,6 +1662,7 @@ export const texts = (): Texts => ({
     'Tutto ciò che Ruvo ha pagato, con ricevute e rimborsi.',
   "Your payments couldn't be loaded": 'Impossibile caricare i tuoi pagamenti',
   'No payments yet': 'Ancora nessun pagamento',
+  'These are your latest payments.': 'Questi sono i tuoi pagamenti più recenti.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Quando Ruvo paga qualcosa che approvi, lo trovi qui con la ricevuta.',
   'Refund {merchant}?': 'Rimborsare il pagamento fatto a {merchant}?',

@@ -1664,6 +1664,7 @@ export const texts = (): Texts => ({
     'Ruvoが支払ったすべてのものと、領収書、返金の記録です。',
   "Your payments couldn't be loaded": '支払いを読み込めませんでした',
   'No payments yet': '支払いはまだありません',
+  'These are your latest payments.': '最新の支払いを表示しています。',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'あなたが承認したものをRuvoが支払うと、領収書とともにここに表示されます。',
   'Refund {merchant}?': '{merchant}から返金を受けますか？',

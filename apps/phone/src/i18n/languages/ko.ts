@@ -1644,6 +1644,7 @@ export const texts = (): Texts => ({
     'Ruvo가 결제한 모든 내역을 영수증, 환불과 함께 볼 수 있어요.',
   "Your payments couldn't be loaded": '결제 내역을 불러오지 못했어요',
   'No payments yet': '아직 결제 내역이 없어요',
+  'These are your latest payments.': '가장 최근 결제 내역이에요.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     '승인한 항목을 Ruvo가 결제하면 영수증과 함께 여기에 표시돼요.',
   'Refund {merchant}?': '{merchant} 결제를 환불받을까요?',

@@ -1674,6 +1674,7 @@ export const texts = (): Texts => ({
     'Alles wat Ruvo heeft betaald, met bonnen en terugbetalingen.',
   "Your payments couldn't be loaded": 'Je betalingen konden niet worden geladen',
   'No payments yet': 'Nog geen betalingen',
+  'These are your latest payments.': 'Dit zijn je laatste betalingen.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Als Ruvo iets betaalt wat je hebt goedgekeurd, zie je het hier met de bon.',
   'Refund {merchant}?': 'Geld terug van {merchant}?',

@@ -1673,6 +1673,7 @@ export const texts = (): Texts => ({
     'Wszystko, za co Ruvo zapłacił, z rachunkami i zwrotami.',
   "Your payments couldn't be loaded": 'Nie udało się wczytać Twoich płatności',
   'No payments yet': 'Nie ma jeszcze płatności',
+  'These are your latest payments.': 'To Twoje najnowsze płatności.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Gdy Ruvo zapłaci za coś, co zatwierdzisz, płatność pojawi się tutaj razem z rachunkiem.',
   'Refund {merchant}?': 'Zwrot pieniędzy od sprzedawcy {merchant}?',

@@ -1663,6 +1663,7 @@ export const texts = (): Texts => ({
     'Tudo o que o Ruvo pagou para você, com recibos e reembolsos.',
   "Your payments couldn't be loaded": 'Não foi possível carregar seus pagamentos',
   'No payments yet': 'Nenhum pagamento ainda',
+  'These are your latest payments.': 'Estes são seus pagamentos mais recentes.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Quando o Ruvo paga algo que você aprovou, aparece aqui com o recibo.',
   'Refund {merchant}?': 'Receber reembolso de {merchant}?',

@@ -1670,6 +1670,7 @@ export const texts = (): Texts => ({
   'Everything Ruvo paid for, with receipts and refunds.': 'Всё, за что платил Ruvo, с чеками и возвратами.',
   "Your payments couldn't be loaded": 'Не удалось загрузить ваши платежи',
   'No payments yet': 'Платежей пока нет',
+  'These are your latest payments.': 'Это ваши последние платежи.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Когда Ruvo оплатит то, что вы подтвердили, платёж появится здесь вместе с чеком.',
   'Refund {merchant}?': 'Вернуть деньги за покупку у продавца {merchant}?',

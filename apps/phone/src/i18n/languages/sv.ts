@@ -1659,6 +1659,7 @@ export const texts = (): Texts => ({
     'Allt som Ruvo har betalat för, med kvitton och återbetalningar.',
   "Your payments couldn't be loaded": 'Det gick inte att läsa in dina betalningar',
   'No payments yet': 'Inga betalningar än',
+  'These are your latest payments.': 'Det här är dina senaste betalningar.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'När Ruvo betalar för något som du har godkänt visas det här med kvitto.',
   'Refund {merchant}?': 'Återbetalning från {merchant}?',

@@ -1607,6 +1607,7 @@ export const texts = (): Texts => ({
   'Everything Ruvo paid for, with receipts and refunds.': 'ทุกรายการที่ Ruvo จ่าย พร้อมใบเสร็จและการคืนเงิน',
   "Your payments couldn't be loaded": 'โหลดการชำระเงินของคุณไม่ได้',
   'No payments yet': 'ยังไม่มีการชำระเงิน',
+  'These are your latest payments.': 'นี่คือการชำระเงินล่าสุดของคุณ',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'เมื่อ Ruvo จ่ายค่าสิ่งที่คุณอนุมัติ รายการจะแสดงที่นี่พร้อมใบเสร็จ',
   'Refund {merchant}?': 'ขอเงินคืนจาก {merchant} ไหม',

@@ -1645,6 +1645,7 @@ export const texts = (): Texts => ({
   'Everything Ruvo paid for, with receipts and refunds.': 'Ruvo’nun ödediği her şey, fişleri ve iadeleriyle.',
   "Your payments couldn't be loaded": 'Ödemelerin yüklenemedi',
   'No payments yet': 'Henüz ödeme yok',
+  'These are your latest payments.': 'Bunlar en son ödemelerin.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Ruvo, onayladığın bir şeyi ödediğinde burada fişiyle birlikte görünür.',
   'Refund {merchant}?': '{merchant} ödemesi iade edilsin mi?',

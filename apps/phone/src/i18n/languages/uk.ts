@@ -1671,6 +1671,7 @@ export const texts = (): Texts => ({
     'Усе, за що платив Ruvo, з квитанціями та поверненнями.',
   "Your payments couldn't be loaded": 'Не вдалося завантажити ваші платежі',
   'No payments yet': 'Платежів ще немає',
+  'These are your latest payments.': 'Це ваші останні платежі.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Коли Ruvo заплатить за щось із вашого схвалення, платіж із квитанцією з’явиться тут.',
   'Refund {merchant}?': 'Повернути гроші за покупку ({merchant})?',

@@ -1657,6 +1657,7 @@ export const texts = (): Texts => ({
     'Mọi thứ Ruvo đã thanh toán, kèm biên lai và khoản hoàn tiền.',
   "Your payments couldn't be loaded": 'Không thể tải các khoản thanh toán của bạn',
   'No payments yet': 'Chưa có khoản thanh toán nào',
+  'These are your latest payments.': 'Đây là các khoản thanh toán gần đây nhất của bạn.',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Khi Ruvo thanh toán thứ gì bạn đã duyệt, khoản đó sẽ hiện ở đây kèm biên lai.',
   'Refund {merchant}?': 'Hoàn tiền khoản đã trả cho {merchant}?',

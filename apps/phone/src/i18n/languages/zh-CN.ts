@@ -1610,6 +1610,7 @@ export const texts = (): Texts => ({
   'Everything Ruvo paid for, with receipts and refunds.': 'Ruvo 支付的所有款项，含收据和退款。',
   "Your payments couldn't be loaded": '无法加载你的付款',
   'No payments yet': '还没有付款',
+  'These are your latest payments.': '以上是你最近的付款。',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'Ruvo 为你批准的项目付款后，付款和收据会显示在这里。',
   'Refund {merchant}?': '向 {merchant} 申请退款？',

@@ -1613,6 +1613,7 @@ export const texts = (): Texts => ({
   'Everything Ruvo paid for, with receipts and refunds.': 'Ruvo 付過的每一筆款項，以及收據和退款。',
   "Your payments couldn't be loaded": '無法載入你的付款記錄',
   'No payments yet': '還沒有付款',
+  'These are your latest payments.': '以上是你最近的付款。',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     '當 Ruvo 支付你核准的項目時，付款和收據會顯示在這裡。',
   'Refund {merchant}?': '要退回付給 {merchant} 的款項嗎？',

@@ -19,7 +19,7 @@ import {
 } from '#/state/account/account-store';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { saveSettings, withChoices } from '#/state/account/save-settings';
-import { checkUnlisted, isDeleted } from '#/state/chats/chat-list';
+import { checkUnlisted, findSession, isDeleted } from '#/state/chats/chat-list';
 import { friendly } from '#/state/connection/friendly';
 import { createRetry } from '#/state/connection/load-again';
 import { ostrel } from '#/state/connection/ostrel';
@@ -87,11 +87,17 @@ const loadSessions = (most: () => number) =>
     const [before, limit] = [getState().sessions, most()];
     const answer = await ostrel.sessions(limit, before);
     const rows = newestRows(before, getState().sessions, answer, answer.length >= limit);
-    const sessions = sortSessions(rows).filter(({ id }) => !isDeleted(id));
+    const sessions = sortSessions(rows.map(withKnownLabel)).filter(({ id }) => !isDeleted(id));
     if (!signal.aborted) void checkUnlisted(before, sessions);
     return { sessions, sessionsLoaded: true };
   });
 export const refreshSessions = loadSessions(() => SESSIONS_MAX);
+/** The list names the workspaces of the newest chats alone. */
+function withKnownLabel(row: SessionRow): SessionRow {
+  if (row.workspace !== undefined) return row;
+  const workspace = findSession(getState().sessions, row.id)?.workspace;
+  return workspace === undefined ? row : { ...row, workspace };
+}
 /** As many again as the list has: who has come to its end soon has them all. */
 export const loadOlderSessions = loadSessions(() => 2 * Math.max(SESSIONS_MAX, getState().sessions.length));
 
@@ -117,12 +123,15 @@ const refreshCredentialRequests = loader('credentialRequests', async () => ({
   credentialRequests: await ostrel.credentialRequests(),
 }));
 
-const PAYMENTS_MAX = 100;
-export const refreshPayments = loader('payments', async () => {
-  const fetched = await ostrel.payments({ limit: PAYMENTS_MAX });
-  // An event may have brought a later copy meanwhile, or a payment older than the fetched ones.
-  return { payments: historyOrder(getState().payments.reduce(upsertPayment, fetched)) };
-});
+export const PAYMENTS_MAX = 100;
+const loadPayments = (most: () => number) =>
+  loader('payments', async () => {
+    const fetched = await ostrel.payments({ limit: most() });
+    // An event may have brought a later copy meanwhile, or a payment older than the fetched ones.
+    return { payments: historyOrder(getState().payments.reduce(upsertPayment, fetched)) };
+  });
+export const refreshPayments = loadPayments(() => PAYMENTS_MAX);
+export const loadOlderPayments = loadPayments(() => 2 * Math.max(PAYMENTS_MAX, getState().payments.length));
 
 export const refreshInbox = async () => {
   await Promise.all([refreshCredentialRequests(), refreshPayments()]);

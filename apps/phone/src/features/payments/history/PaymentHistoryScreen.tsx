@@ -18,8 +18,9 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { useLastExpiry } from '#/features/payments/expiry';
 import { localWords } from '#/features/payments/local-words';
+import { useOlder } from '#/features/shared/useOlder';
 import { useStore } from '#/state/account/account-store';
-import { refreshPayments } from '#/state/lifecycle/account-loads';
+import { loadOlderPayments, PAYMENTS_MAX, refreshPayments } from '#/state/lifecycle/account-loads';
 import { HistoryItem } from './HistoryItem';
 import { WaitingItem } from './WaitingItem';
 
@@ -35,6 +36,9 @@ export function PaymentHistoryScreen() {
     () => past.filter((payment) => historyFilter(payment, filter, asOf)),
     [past, filter, asOf],
   );
+  // The first load brings all, unless there are very many.
+  const mayHaveMore = payments.length >= PAYMENTS_MAX;
+  const older = useOlder('payments', loadOlderPayments);
   return (
     <View style={styles.screen}>
       <ScreenHeader title="Payment history" largeTitle scrolled={scrolled} fallback="/" />
@@ -52,6 +56,12 @@ export function PaymentHistoryScreen() {
             <Waiting payments={waiting} />
             {past.length > 0 ? <Filter value={filter} onChange={setFilter} /> : null}
           </>
+        }
+        onEndReached={mayHaveMore ? older.onEnd : undefined}
+        ListFooterComponent={
+          mayHaveMore && (older.isLoading || older.hasAll) ? (
+            <Text style={styles.end}>{older.isLoading ? 'Loading…' : 'These are your latest payments.'}</Text>
+          ) : null
         }
         ListEmptyComponent={
           <Nothing isFiltered={past.length > 0} isWaiting={waiting.length > 0} isAsked={isAsked} />
@@ -141,6 +151,7 @@ const styles = themed(() =>
     note: { ...type.small, paddingHorizontal: space(4), marginBottom: space(3) },
     waiting: { gap: space(3) },
     filter: { marginTop: space(6), marginBottom: space(2) },
+    end: { ...type.small, textAlign: 'center', paddingVertical: space(4) },
     rule: { height: StyleSheet.hairlineWidth, backgroundColor: colors.border },
   }),
 );

@@ -1,7 +1,8 @@
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { ChatWorkspaceSheet } from '#/features/workspaces/sheets/ChatWorkspaceSheet';
+import { isLabelUnknown, learnOldLabels } from '#/features/workspaces/state/old-labels';
 import { workspaces } from '#/features/workspaces/state/workspaces';
 import { useStore } from '#/state/account/account-store';
 import { findSession } from '#/state/chats/chat-list';
@@ -17,10 +18,17 @@ export function useHasWorkspace(row: Pick<SessionRow, 'workspace'> | undefined):
 /** Names the workspace of an open chat, and leads to what can be done about it. */
 export function ChatWorkspace({ chat }: { chat: OpenChat }) {
   const id = useSelected(chat.view, (state) => state.sessionId);
-  const workspace = useStore(({ sessions }) => findSession(sessions, id ?? '')?.workspace ?? null);
+  const row = useStore(({ sessions }) => findSession(sessions, id ?? ''));
+  const isUnknown = useStore(
+    ({ sessions }) => row !== undefined && isLabelUnknown(row, sessions.indexOf(row)),
+  );
+  const workspace = row?.workspace ?? null;
   const isShown = useHasWorkspace({ workspace });
   const [open, setOpen] = useState(false);
-  if (!id || !isShown) return null;
+  useEffect(() => {
+    if (isUnknown) void learnOldLabels();
+  }, [isUnknown]);
+  if (!id || !isShown || isUnknown) return null;
   return (
     <>
       <WorkspaceChip workspace={workspace} open={open} onPress={() => setOpen(true)} />

@@ -3,11 +3,10 @@ import { choose } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { useRecord } from '#/features/shared/useRecord';
+import { LISTED_MAX } from '#/features/workspaces/state/workspace-lists';
 import { forgetWrittenFor, workspaces, writtenFor } from '#/features/workspaces/state/workspaces';
 import { copyText } from '#/platform/clipboard';
 import { ostrel } from '#/state/connection/ostrel';
-
-const CHATS_MAX = 500;
 
 /** What somebody was writing there has no place any more: they can take it with them. */
 async function handOverWritten(id: string) {
@@ -30,7 +29,7 @@ export function useWorkspace(id: string) {
   const workspace = workspaces.useRow(id);
   const { data, error, reload } = useRecord(async () => {
     await workspaces.reloadOne(id);
-    return workspaces.find(id) ? ostrel.controlSessions(CHATS_MAX, undefined, id) : [];
+    return workspaces.find(id) ? ostrel.controlSessions(LISTED_MAX, undefined, id) : [];
   });
   useLeaveGone(data !== null && !workspace, '/sessions', () => void handOverWritten(id));
   return {

@@ -9,11 +9,8 @@ import { findSession } from '#/state/chats/chat-list';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure } from '#/state/connection/sure';
 import { keepSame } from '#/state/keep-same';
-import { asSessionWorkspace } from './workspace-lists';
+import { asSessionWorkspace, LISTED_MAX } from './workspace-lists';
 import { workspaces } from './workspaces';
-
-/** As many as the account service lists. */
-const LISTED_MAX = 500;
 
 /** By chat that is being moved: its label as the server last told it, and how many moves it has seen. */
 const moves = new Map<string, { told: SessionWorkspace | null; count: number }>();

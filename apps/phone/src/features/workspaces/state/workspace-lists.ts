@@ -45,6 +45,9 @@ const rank = ({ archived, pinned }: Workspace) => (archived ? 2 : 0) - (pinned ?
 export const sortWorkspaces = (workspaces: readonly Workspace[]): Workspace[] =>
   [...workspaces].sort((a, b) => rank(a) - rank(b) || b.lastActiveAt - a.lastActiveAt);
 
+/** So many chats the account service lists, and names their workspaces. */
+export const LISTED_MAX = 500;
+
 interface WorkspaceSection {
   key: string;
   /** Null for the chats that are in none. */
@@ -56,7 +59,9 @@ interface WorkspaceSection {
 export function workspaceSections(rows: SessionRow[], workspaces: readonly Workspace[]): WorkspaceSection[] {
   const groups = new Map<string, SessionRow[]>();
   const unfiled: SessionRow[] = [];
-  for (const row of rows) {
+  for (const [place, row] of rows.entries()) {
+    // What is unknown isn't none.
+    if (row.workspace === undefined && place >= LISTED_MAX) continue;
     const id = row.workspace?.id;
     const group = id === undefined ? unfiled : (groups.get(id) ?? []);
     group.push(row);

@@ -1,24 +1,25 @@
 import { useRef, useState } from 'react';
 import { getState, useStore } from '#/state/account/account-store';
-import { loadOlderSessions } from '#/state/lifecycle/account-loads';
 
-/** Loads older chats for who has come to the end of the list, until there are no more. */
-export function useOlderChats() {
-  const failure = useStore(({ failures }) => failures.sessions);
+/** Loads older chats or payments for who has come to the end of the list, until there are no more. */
+export function useOlder(list: 'sessions' | 'payments', loadOlder: () => Promise<unknown>) {
+  const failure = useStore(({ failures }) => failures[list]);
   const [isLoading, setLoading] = useState(false);
   const hasAll = useRef(false);
   async function load() {
-    const { length } = getState().sessions;
+    const { length } = getState()[list];
     if (isLoading || hasAll.current || length === 0) return;
     setLoading(true);
-    await loadOlderSessions();
-    const { sessions, failures } = getState();
-    hasAll.current = !failures.sessions && sessions.length <= length;
+    await loadOlder();
+    const { failures, [list]: now } = getState();
+    hasAll.current = !failures[list] && now.length <= length;
     setLoading(false);
   }
   return {
     isLoading,
     failure,
+    /** The server gives no more. */
+    hasAll: hasAll.current,
     retry() {
       hasAll.current = false;
       void load();
