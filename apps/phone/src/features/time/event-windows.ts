@@ -8,7 +8,7 @@ import type { RunSignal } from '#/state/account/newest-wins';
 import { ostrel } from '#/state/connection/ostrel';
 import { useSelected } from '#/state/useSelected';
 import { getStatus } from './calendar-status';
-import { clipWindows, covered, mergeWindow, type TimeWindow } from './loaded-windows';
+import { clipWindows, covered, gapsIn, mergeWindow, type TimeWindow } from './loaded-windows';
 
 /** For which times all events are known. */
 const loaded = createStore<readonly TimeWindow[]>(() => []);
@@ -84,5 +84,5 @@ export async function loadWindows(run: RunSignal, take: (answer: Answer, window:
     take(answer, [from, to]);
     if (news === before) loaded.setState((windows) => mergeWindow(windows, from, to), true);
   };
-  await Promise.all(wanted.filter(([from, to]) => !areLoaded(from, to)).map(load));
+  await Promise.all(wanted.flatMap(([from, to]) => gapsIn(loaded.getState(), from, to)).map(load));
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { clipWindows, covered, mergeWindow, type TimeWindow, touches } from './loaded-windows';
+import { clipWindows, covered, gapsIn, mergeWindow, type TimeWindow, touches } from './loaded-windows';
 
 const windows: TimeWindow[] = [
   [0, 10],
@@ -21,6 +21,21 @@ test.each<[number, number, TimeWindow[]]>([
 ])('%i to %i joins what it touches', (from, to, joined) =>
   expect(mergeWindow(windows, from, to)).toEqual(joined),
 );
+
+test.each<[number, number, TimeWindow[]]>([
+  [
+    -5,
+    35,
+    [
+      [-5, 0],
+      [10, 20],
+      [30, 35],
+    ],
+  ],
+  [5, 15, [[10, 15]]],
+  [2, 8, []],
+  [12, 18, [[12, 18]]],
+])('between %i and %i lies unknown', (from, to, gaps) => expect(gapsIn(windows, from, to)).toEqual(gaps));
 
 test('only one stretch covers another, and what is forgotten is cut off', () => {
   const isCovered = [

@@ -22,6 +22,17 @@ export function mergeWindow(windows: readonly TimeWindow[], from: number, to: nu
 export const covered = (windows: readonly TimeWindow[], from: number, to: number) =>
   windows.some(([start, end]) => start <= from && from < end && end >= to);
 
+/** What is between the windows, or beside them. */
+export function gapsIn(windows: readonly TimeWindow[], from: number, to: number): TimeWindow[] {
+  const gaps: TimeWindow[] = [];
+  let known = from;
+  for (const [start, end] of windows) {
+    if (start > known && known < to) gaps.push([known, Math.min(start, to)]);
+    known = Math.max(known, end);
+  }
+  return known < to ? [...gaps, [known, to]] : gaps;
+}
+
 /** What of the windows lies within those that are kept. */
 export const clipWindows = (
   windows: readonly TimeWindow[],

@@ -128,6 +128,7 @@ export function MemorySection({ tabs }: { tabs: ReactNode }) {
         ) : null}
         {found ? (
           <SearchResults
+            key={text.trim()}
             found={found}
             onOpen={({ archived, path }) => (archived ? setSheet('archive') : open(path))}
           />

@@ -1,6 +1,8 @@
 import { factForYou } from '@ruvo/protocol/memory/fact-for-you';
 import type { MemoryHit } from '@ruvo/protocol/memory/memory-records';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
 import { Pill } from '#/design/status/Pill';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
@@ -17,12 +19,16 @@ interface SearchResultsProps {
   onOpen: (hit: MemoryHit) => void;
 }
 
+/** A short word may be in hundreds of facts. */
+const MOST_SHOWN = 50;
+
 export function SearchResults({ found: { hits, searching, error, again }, onOpen }: SearchResultsProps) {
+  const [most, setMost] = useState(MOST_SHOWN);
   return (
     <>
       {hits.length > 0 ? (
         <Card style={styles.found}>
-          {hits.map((hit, index) => (
+          {hits.slice(0, most).map((hit, index) => (
             <Row
               key={`${hit.path}/${hit.text}/${index}`}
               icon="document-text-outline"
@@ -32,6 +38,15 @@ export function SearchResults({ found: { hits, searching, error, again }, onOpen
               onPress={() => onOpen(hit)}
             />
           ))}
+          {hits.length > most ? (
+            <Button
+              kind="ghost"
+              size="sm"
+              title="Show more"
+              onPress={() => setMost(most + MOST_SHOWN)}
+              style={styles.more}
+            />
+          ) : null}
         </Card>
       ) : null}
       {searching && hits.length === 0 ? (
@@ -51,4 +66,7 @@ const Nothing = ({ error, again }: { error: string | null; again: () => void }) 
     <Empty icon="search-outline" title="Nothing found" body="Try a different word." />
   );
 
-const styles = StyleSheet.create({ found: { marginTop: space(3) } });
+const styles = StyleSheet.create({
+  found: { marginTop: space(3) },
+  more: { alignSelf: 'center', marginVertical: space(2) },
+});

@@ -1,4 +1,5 @@
 import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
+import type { SessionHistory } from '@ruvo/client/chats/sessions-domain';
 import { startOfDay } from '@ruvo/client/time/days';
 import { toMs } from '@ruvo/client/time-values';
 import { type DigestChat, summarizeToday, type TodayDigest } from '@ruvo/client/transcript/day-digest';
@@ -42,8 +43,18 @@ export async function loadToday(now = clock.now()): Promise<Today> {
   };
 }
 
+const FEW = 200;
+
+/** Of a long chat only as much as the day has. */
+async function historySince(id: string, since: number, limit = FEW): Promise<SessionHistory> {
+  const history = await ostrel.history(id, { limit });
+  const oldest = history.messages.map(({ timestamp }) => toMs(timestamp)).find((time) => time > 0);
+  const hasDay = oldest !== undefined && oldest < since;
+  return hasDay || !history.more ? history : historySince(id, since, 4 * limit);
+}
+
 async function callsOf(row: SessionRow, since: number): Promise<DigestChat> {
-  const { messages, runs } = await ostrel.history(row.id);
+  const { messages, runs } = await historySince(row.id, since);
   const timed = messages.filter(({ timestamp }) => toMs(timestamp) > 0);
   const todays = timed.length > 0 ? timed.filter(({ timestamp }) => toMs(timestamp) >= since) : messages;
   const turns = messagesToTurns(todays, runs, { running: isRunning(row) });
