@@ -11,6 +11,9 @@ import { useStore } from '#/state/account/account-store';
 import { greeting } from './greeting';
 import { GROWING } from './Orb';
 
+/** A long name needs a line and a half of its own. */
+const LINES = 3;
+
 /** Says hello, and makes way for whatever is said next. It still names the page then. */
 export function Greeting({ hidden }: { hidden: boolean }) {
   const name = useStore(({ user }) => friendlyFirstName(user?.name, user?.email));
@@ -20,7 +23,7 @@ export function Greeting({ hidden }: { hidden: boolean }) {
       <Text
         role="heading"
         aria-level={1}
-        numberOfLines={2}
+        numberOfLines={LINES}
         maxFontSizeMultiplier={TITLE_MAX_SCALE}
         style={styles.text}
       >
@@ -33,7 +36,8 @@ export function Greeting({ hidden }: { hidden: boolean }) {
 const styles = themed(() =>
   StyleSheet.create({
     room: {
-      maxHeight: 2 * 34 * TITLE_MAX_SCALE + space(5),
+      maxWidth: '100%',
+      maxHeight: LINES * 34 * TITLE_MAX_SCALE + space(5),
       marginBottom: -space(1),
       opacity: 1,
       overflow: 'hidden',

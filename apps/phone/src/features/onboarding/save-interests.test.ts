@@ -20,3 +20,14 @@ test('interests that can’t be saved count all the same, and are saved once the
   await vi.waitFor(() => expect(update).toHaveBeenCalledOnce());
   expect(getState().settings?.onboarding.interests).toEqual(['travel']);
 });
+
+test('who skips the question where another device has answered it keeps that answer', async () => {
+  beginAccount();
+  setState({ settings: DEFAULT_SETTINGS });
+  const onboarding = { seenAt: '2026-05-01T10:00:00.000Z', interests: ['travel' as const] };
+  vi.spyOn(ostrel, 'settings').mockResolvedValue({ ...DEFAULT_SETTINGS, onboarding });
+  const update = vi.spyOn(ostrel, 'updateSettings').mockClear();
+  await saveInterests([]);
+  expect(update).not.toHaveBeenCalled();
+  expect(getState().settings?.onboarding).toEqual(onboarding);
+});

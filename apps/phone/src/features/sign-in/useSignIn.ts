@@ -91,7 +91,7 @@ export function useSignIn() {
         await ostrel.magicVerify(email, code, form.name.trim() || undefined);
         return 'signedIn';
       case 'resetPassword':
-        await ostrel.resetPassword(email, code, form.newPassword);
+        await setPassword(email, code, form.newPassword);
         return 'signedIn';
     }
   };
@@ -153,6 +153,18 @@ export function useSignIn() {
     withSso: () => void run(singleSignOn),
     withGoogle: () => void run(async () => comeBack(await signInWithGoogle())),
   };
+}
+
+/** A code works once. When only the answer to it got lost, the new password does already. */
+async function setPassword(email: string, code: string, password: string) {
+  try {
+    await ostrel.resetPassword(email, code, password);
+  } catch (error) {
+    if (!(error instanceof OstrelApiError) || error.code !== 'unauthorized') throw error;
+    await ostrel.login(email, password).catch(() => {
+      throw error;
+    });
+  }
 }
 
 export type SignInControls = ReturnType<typeof useSignIn>;

@@ -1,19 +1,20 @@
-import type { DrawnItem } from '@ruvo/visuals/graphs/build-graph';
+import type { GraphSpec } from '@ruvo/protocol/learning/graph-spec';
 import { StyleSheet, View } from 'react-native';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
-import { colors, radius, size, space } from '#/design/theme';
+import { colors, size, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { plotColor } from '#/features/rich-text/plots/palette';
 
 const MOST_NAMED = 4;
 
-/** Names the first curves in a corner of the plot. */
-export function GraphLegend({ items }: { items: DrawnItem[] }) {
+/** Names the first curves, beneath the plot: no place in it is sure to be free. */
+export function GraphLegend({ items }: { items: GraphSpec['items'] }) {
   const named = items
-    .map(({ label, color }, index) => ({ label, color: plotColor(index, color) }))
-    .filter(({ label }) => label)
+    .flatMap((item, index) =>
+      item.kind !== 'ineq' && item.label ? [{ label: item.label, color: plotColor(index, item.color) }] : [],
+    )
     .slice(0, MOST_NAMED);
   if (named.length === 0) return null;
   return (
@@ -22,7 +23,7 @@ export function GraphLegend({ items }: { items: DrawnItem[] }) {
         <View key={index} style={styles.entry}>
           <View style={[styles.bar, { backgroundColor: color }]} />
           <Text numberOfLines={1} maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.label}>
-            {verbatim(label!)}
+            {verbatim(label)}
           </Text>
         </View>
       ))}
@@ -33,19 +34,13 @@ export function GraphLegend({ items }: { items: DrawnItem[] }) {
 const styles = themed(() =>
   StyleSheet.create({
     legend: {
-      position: 'absolute',
-      top: space(2),
-      end: space(2),
-      maxWidth: '60%',
-      gap: 2,
-      paddingVertical: space(1),
-      paddingHorizontal: space(2),
-      borderRadius: radius.xs,
-      backgroundColor: colors.surface,
-      opacity: 0.92,
-      pointerEvents: 'none',
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      columnGap: space(4),
+      paddingVertical: space(2),
+      paddingHorizontal: space(3),
     },
-    entry: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    entry: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
     bar: { width: 10, height: 3, borderRadius: 1.5 },
     label: { flexShrink: 1, fontSize: size.caption, lineHeight: 16, color: colors.textDim },
   }),

@@ -14,7 +14,6 @@ import { PlotText } from '#/features/rich-text/plots/PlotText';
 import { plotColor } from '#/features/rich-text/plots/palette';
 import { usePlotWidth } from '#/features/rich-text/plots/usePlotWidth';
 import { lt } from '#/i18n/chart-texts';
-import { GraphLegend } from './GraphLegend';
 import type { Graph } from './useGraph';
 import { useGraphGestures } from './useGraphGestures';
 
@@ -70,7 +69,6 @@ export function GraphPlot({ spec, graph, height, inline = false }: GraphPlotProp
       <Live style={styles.place}>
         {hit ? <Text style={styles.coordinates}>{verbatim(hit.label)}</Text> : null}
       </Live>
-      {model ? <GraphLegend items={model.items} /> : null}
     </View>
   );
 }

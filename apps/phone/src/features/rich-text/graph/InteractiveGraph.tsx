@@ -9,6 +9,7 @@ import { themed } from '#/design/themed';
 import { FullScreenPlot } from '#/features/rich-text/plots/FullScreenPlot';
 import { PlotCard } from '#/features/rich-text/plots/PlotCard';
 import { lt } from '#/i18n/chart-texts';
+import { GraphLegend } from './GraphLegend';
 import { GraphPlot } from './GraphPlot';
 import { Slider } from './Slider';
 import { type Graph, useGraph } from './useGraph';
@@ -39,6 +40,7 @@ export function InteractiveGraph({ spec }: { spec: GraphSpec }) {
       }
     >
       <GraphPlot spec={spec} graph={graph} height={HEIGHT} inline />
+      <GraphLegend items={spec.items} />
       <Sliders spec={spec} graph={graph} />
       {isFull ? (
         <FullScreenPlot
@@ -47,6 +49,7 @@ export function InteractiveGraph({ spec }: { spec: GraphSpec }) {
           right={reset}
           plot={(height) => <GraphPlot spec={spec} graph={graph} height={height} />}
         >
+          <GraphLegend items={spec.items} />
           <Text style={styles.hint}>Drag to move · pinch to zoom · tap a curve for coordinates</Text>
           <Sliders spec={spec} graph={graph} />
         </FullScreenPlot>

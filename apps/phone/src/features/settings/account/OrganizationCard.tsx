@@ -5,6 +5,7 @@ import type { OrgMembership } from '@ruvo/protocol/organization/work-records';
 import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { confirm, notice } from '#/design/overlays/dialog';
+import { FailureBar } from '#/design/status/FailureBar';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
@@ -19,8 +20,15 @@ import { sure } from '#/state/connection/sure';
 /** Where the user works or learns, and the ways in and out. */
 export function OrganizationCard() {
   const org = useWork((state) => state.org);
-  const isUnknown = useWork((state) => state.org === undefined && !state.failures.org);
-  if (isUnknown) return <SkeletonRows n={1} />;
+  const failure = useWork((state) => state.failures.org);
+  // Who can't be told from a member isn't asked to join.
+  if (org === undefined) {
+    return failure ? (
+      <FailureBar failure={failure} onRetry={() => void refreshOrg()} />
+    ) : (
+      <SkeletonRows n={1} />
+    );
+  }
   return org ? <Membership membership={org} /> : <Join />;
 }
 

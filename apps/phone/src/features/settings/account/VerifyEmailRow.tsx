@@ -10,6 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { CODE_DIGITS, EmailCodeField } from '#/features/sign-in/EmailCodeField';
+import { refreshInvites } from '#/features/work/work-store';
 import { trf } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { sendVerifyEmailCode, verifyEmail } from '#/state/lifecycle/account-actions';
@@ -32,7 +33,9 @@ export function VerifyEmailRow() {
       async () => {
         const { verified, devCode } = await sendVerifyEmailCode();
         setTestCode(devCode);
-        if (verified) setOpen(false);
+        if (!verified) return;
+        setOpen(false);
+        void refreshInvites();
       },
       "Couldn't send a code. Try again.",
     );
@@ -42,6 +45,8 @@ export function VerifyEmailRow() {
       'confirm',
       async () => {
         await verifyEmail(code);
+        // Only a confirmed address hears who invited it.
+        void refreshInvites();
         setOpen(false);
         void notice('Email confirmed', 'You can always sign in with your password or an email code.');
       },
