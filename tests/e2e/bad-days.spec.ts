@@ -288,6 +288,7 @@ const CONSENTS: Record<string, Consent> = {
     ['calmly Approve. Send email'],
     'Approved. Relay will send it to marta@example.com.',
   ],
+  "a teammate's proposal": ['/v1/agents', '/work/teammates', ['Relay. Shadow', 'calmly Accept'], 'Accepted'],
   "a store's change": ['/v1/shopify/approvals', '/shopify', ['calmly Approve'], '. Approved"'],
   "a computer's action": [
     '/u/ostrel-cloud/node-approvals',
@@ -351,7 +352,7 @@ test('a restore may take longer than most answers', async ({ page, control }) =>
   await page.goto('/shopify/history');
   await prepare(page, ['Restore… Put 20%*', 'Restore']);
   await control.fault({ on: '/restore', kind: 'delay', ms: 1000 });
-  await act(page, ['Restore']);
+  await act(page, ['calmly Restore']);
   await page.waitForTimeout(300);
   await page.clock.fastForward(25_000);
   await shows(page, 'Restored: Put 20%', ...CALM);

@@ -92,10 +92,10 @@ test('an old change is put back over newer ones, only by who has seen them', asy
   const step = { action: 'conflict', operation: 'update', label: 'Banner', note: 'Ana edited it again.' };
   const plan = { dryRun: true, wouldRestore: 0, conflicts: 1, changes: [{ steps: [step] }] };
   await control.fault({ kind: 'answer', on: '/restore', times: 2, status: 200, body: plan });
-  await button(page, 'Restore anyway').click();
+  await act(page, ['calmly Restore anyway']);
   await says(page, 'Ana edited it again.');
   expect(forced).not.toContainEqual({ force: true });
-  await button(page, 'Restore anyway').click();
+  await act(page, ['calmly Restore anyway']);
   await says(page, 'Restored. The restore is in your history.');
   await says(page, 'Restored: New banner on the home page');
   expect(forced.filter((how) => !('dryRun' in how))).toEqual([{ force: true }]);
@@ -107,14 +107,21 @@ test('what came of a restore is told, wherever its row and its reader went', asy
   await page.getByText('Harbour House Shop').click();
   // The last of the newest three: a fourth takes its place.
   await page.getByRole('button', { name: 'Restore…' }).last().click();
-  await button(page, /^Restore( anyway)?$/).click();
-  await says(page, /^Restored: /);
+  const restore = page.getByRole('button', { name: 'Restore anyway' });
+  const before = await restore.boundingBox();
+  const storeId = new URL(page.url()).pathname.split('/').at(-1);
+  await control.pushEvent('shopify_change', { id: 'mug', storeId, seq: 99, title: 'Hide the mug' });
+  await page.waitForTimeout(500);
+  expect(await restore.boundingBox()).toEqual(before);
+  await act(page, ['calmly Restore anyway']);
   await says(page, 'Restored. The restore is in your history.');
+  await says(page, /^Restored: /);
+  await says(page, 'Hide the mug');
 
   await button(page, 'Restore…').click();
   await says(page, 'Restore preview (nothing changed yet)');
   await control.fault({ on: '/restore', kind: 'delay', ms: 1000 });
-  await button(page, 'Restore').click();
+  await act(page, ['calmly Restore']);
   await button(page, 'Back').click();
   await expect(page.getByTestId('toast')).toContainText('Restored. The restore is in your history.');
 });

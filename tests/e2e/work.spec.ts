@@ -154,6 +154,29 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await says(page, /^Proposes what it would do/);
 });
 
+test('two proposals accepted on a slow line stay accepted', async ({ page, control }) => {
+  await signIn(page);
+  await page.setViewportSize({ width: 400, height: 2000 });
+  await page.goto('/work/teammates');
+  await act(page, ['Relay. Shadow', { 'Task for Relay': 'Answer Marta' }, 'Send']);
+  await says(page, 'Proposals · 2');
+  let arrive = () => {};
+  const line = new Promise<void>((resolve) => void (arrive = resolve));
+  let sent = 0;
+  await page.route('**/accept', async (route) => {
+    sent += 1;
+    await line;
+    await route.continue();
+  });
+  await act(page, ['calmly Accept']);
+  await page.getByRole('button', { name: 'Accept' }).first().click();
+  await expect.poll(() => sent).toBe(2);
+  // Only the two answers tell.
+  await control.fault({ on: 'GET /v1/agents', kind: 'silence', times: 99 });
+  arrive();
+  await expect(page.getByText('Accepted', { exact: true })).toHaveCount(2);
+});
+
 test('who leaves a teammate at once gives no task twice, and hears that it didn’t stop', async ({ page }) => {
   let answer = () => {};
   const isTold = () => new Promise<void>((resolve) => void (answer = resolve));

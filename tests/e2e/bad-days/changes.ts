@@ -104,6 +104,19 @@ export const CHANGES: Record<string, Visit[]> = {
     [
       '/sessions',
       [
+        'PUT /u/ostrel-cloud/sessions',
+        ['link Invoice totals*', 'Use a computer in this chat', 'Connect Studio to this chat'],
+        'now button "Disconnect Studio from this chat"',
+      ],
+      [
+        'DELETE /u/ostrel-cloud/sessions',
+        ['Disconnect Studio from this chat'],
+        'now button "Connect Studio to this chat"',
+      ],
+    ],
+    [
+      '/sessions',
+      [
         'POST /v1/workspaces',
         ['radio Workspaces', 'New workspace', { 'e.g. Job hunt*': 'Garden' }, 'Create'],
         'button "Workspace options"',
@@ -305,7 +318,7 @@ export const CHANGES: Record<string, Visit[]> = {
         ['calmly switch Always confirm money moves'],
         'no switch "Always confirm money moves" [checked]',
       ],
-      ['POST /v1/shopify/changes', ['Restore… Put 20%*', 'Restore'], 'Restored: Put 20%'],
+      ['POST /v1/shopify/changes', ['Restore… Put 20%*', 'calmly Restore'], 'Restored: Put 20%'],
     ],
     [
       '/shopify/connect',

@@ -65,7 +65,7 @@ for (const name of Object.keys(HOSTILE_TEXTS)) {
     await expect(async () => expect(await seen()).toEqual(before)).toPass({ timeout: 5000 });
 
     await place('settled').getByRole('button', { expanded: false }).click();
-    for (const id of ['chat', 'settled', 'payment', 'company', 'store', 'helper']) {
+    for (const id of ['chat', 'settled', 'payment', 'company', 'proposal', 'store', 'helper']) {
       await expectWhole(place(id));
     }
     const short = place('company in few words');

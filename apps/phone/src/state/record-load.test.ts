@@ -34,6 +34,8 @@ test('the latest load wins, and a failure leaves what was loaded', async () => {
   answers[3]!.resolve('older');
   await slow;
   expect(load.state.getState()).toMatchObject({ data: 'changed', error: null, loading: false });
+  load.edit((latest) => `${latest} twice`);
+  expect(load.state.getState().data).toBe('changed twice');
 });
 
 test('what couldn’t be loaded is loaded again while somebody looks at it', async () => {

@@ -46,12 +46,19 @@ export function recordLoad<T>(fetch: () => Promise<T>) {
     if (isLatest()) state.setState({ loading: false, slow: false });
   }
 
+  /** Takes what a change was answered with. A load that began before it is older. */
+  function setData(data: T) {
+    latest += 1;
+    state.setState({ data, error: null, loading: false, slow: false });
+  }
+
   return {
     state,
-    /** Takes what a change was answered with. A load that began before it is older. */
-    setData(data: T) {
-      latest += 1;
-      state.setState({ data, error: null, loading: false, slow: false });
+    setData,
+    /** The same for a part of it: what else is there may have changed since the change was sent. */
+    edit(change: (latest: T) => T) {
+      const { data } = state.getState();
+      if (data !== null) setData(change(data));
     },
     reload,
     /** Nobody looks at it any more. */

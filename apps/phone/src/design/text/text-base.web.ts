@@ -17,9 +17,14 @@ const UNFRAMED: object = { outlineStyle: 'none' };
 // What doesn't fit into a field of one line ends in "…", as it does on phones.
 const SHORTENED: object = { textOverflow: 'ellipsis' };
 
+// Browsers would rather let a long word out of its card than break it.
+const WITHIN: TextStyle = { maxWidth: '100%' };
+
 /** What every text starts from: it is set along the layout, or in a direction of its own. */
-export const textBase = (direction: Direction = layoutIsRtl() ? 'rtl' : 'ltr'): StyleProp<TextStyle> =>
-  ALONG[direction];
+export const textBase = (direction: Direction = layoutIsRtl() ? 'rtl' : 'ltr'): StyleProp<TextStyle> => [
+  ALONG[direction],
+  WITHIN,
+];
 
 // Browsers put the "…" behind the last line without moving it, so that it may end beyond the text's own box.
 const ROOM_AT_ENDS: object = {

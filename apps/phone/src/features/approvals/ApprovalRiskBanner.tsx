@@ -6,11 +6,14 @@ import { Text } from '#/design/text/Text';
 import { textOf, type Words } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { BesideLine } from './BesideLine';
+import { LongText } from './LongText';
 
 interface ApprovalRiskBannerProps {
   tone: 'danger' | 'warning';
   title: Words;
   body: Words;
+  /** How many lines of the body show at first. Without this it is whole. */
+  lines?: number;
   accessibilityLabel?: Words;
   style?: StyleProp<ViewStyle>;
 }
@@ -20,6 +23,7 @@ export function ApprovalRiskBanner({
   tone,
   title,
   body,
+  lines,
   accessibilityLabel = speak(title, body),
   style,
 }: ApprovalRiskBannerProps) {
@@ -37,7 +41,13 @@ export function ApprovalRiskBanner({
       </BesideLine>
       <View style={styles.texts}>
         <Text style={[type.small, { color, fontWeight: weight.semibold }]}>{title}</Text>
-        <Text style={[type.small, { color: colors.text }]}>{body}</Text>
+        {lines ? (
+          <LongText lines={lines} style={{ ...type.small, color: colors.text }}>
+            {textOf(body)}
+          </LongText>
+        ) : (
+          <Text style={[type.small, { color: colors.text }]}>{body}</Text>
+        )}
       </View>
     </Live>
   );

@@ -69,6 +69,17 @@ export function ifAnswered<Question extends { status: string }>(
   throw new OstrelApiError(question ? 409 : 404, 'already_decided', '');
 }
 
+/** A question may have changed without any news of that. `shows` tells what its reader has seen of it. */
+export function ifUnchanged<Question>(
+  now: Question | undefined,
+  seen: Question,
+  shows: (question: Question) => string,
+) {
+  if (now && shows(now) !== shows(seen)) {
+    throw new Error('This has changed. Read it again before you allow it.');
+  }
+}
+
 /** Its reader has seen why. */
 export const forgetFailure = (id: string) => note(id, { failure: null });
 

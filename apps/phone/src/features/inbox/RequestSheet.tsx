@@ -3,6 +3,7 @@ import { isSocialProvider, siteHostFromInput } from '@ruvo/protocol/connections/
 import { notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { asShown } from '#/features/approvals/as-shown';
+import { answerRequest } from '#/features/connections/secrets/answer-request';
 import { SecretSheet } from '#/features/connections/secrets/SecretSheet';
 import { socialOffers } from '#/features/connections/secrets/social-offers';
 import { trf } from '#/i18n/lookup';
@@ -10,7 +11,6 @@ import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
-import { cannotTell, sure } from '#/state/connection/sure';
 import { refreshInbox } from '#/state/lifecycle/account-loads';
 
 interface RequestSheetProps {
@@ -27,18 +27,11 @@ export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
   // The assistant may call a site what it likes: its address tells who gets the login.
   const site = isLogin ? siteHostFromInput(origin) || service : undefined;
 
-  async function answer(ask: () => Promise<unknown>, status?: string) {
-    const isIn = async (list?: string) =>
-      (await ostrel.credentialRequests(list)).some((other) => other.id === id);
-    async function isAnswered() {
-      if (await isIn()) return undefined;
-      // Another device may have answered otherwise.
-      return !status || (await isIn(status)) ? true : cannotTell();
-    }
+  async function answer(send: () => Promise<unknown>, status?: 'fulfilled') {
     const account = accountSignal();
     const isListed = () => getState().credentialRequests.some((other) => other.id === id);
     try {
-      await sure(ask, isAnswered);
+      await answerRequest(id, send, status);
       const { credentialRequests } = getState();
       setState({ credentialRequests: credentialRequests.filter((other) => other.id !== id) });
       void refreshInbox();

@@ -34,9 +34,7 @@ async function send({ classId, decision }: Answer) {
 
 export function useClassInvites() {
   const news = useStore(({ learningNews }) => learningNews);
-  const { data: invites, error, setData, reload } = useRecord(loadInvites, { news });
-  const latest = useRef(invites);
-  latest.current = invites;
+  const { data: invites, error, edit, reload } = useRecord(loadInvites, { news });
   /** All others wait for it. */
   const [answering, setAnswering] = useState<Answer | null>(null);
   /** A second press may come before the screen shows the first. */
@@ -48,7 +46,7 @@ export function useClassInvites() {
     isBusy.current = true;
     setAnswering(given);
     const isDone = await doOrTell('Something went wrong.', () => send(given), '');
-    if (isDone) setData((latest.current ?? []).filter(({ classId }) => classId !== given.classId));
+    if (isDone) edit((latest) => latest.filter(({ classId }) => classId !== given.classId));
     else void reload();
     isBusy.current = false;
     setAnswering(null);

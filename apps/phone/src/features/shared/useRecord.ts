@@ -16,7 +16,7 @@ interface Options {
  * missed, and by itself after a failure. Give the screen another key to load another record.
  */
 export function useRecord<Data>(load: () => Promise<Data>, { follows = true, news }: Options = {}) {
-  const [{ state, setData, reload, end }] = useState(() => recordLoad(load));
+  const [{ state, setData, edit, reload, end }] = useState(() => recordLoad(load));
   const isInFront = useScreenFocused();
   const gaps = useAccount((account) => account.resync);
   const isLoaded = useRef(false);
@@ -28,5 +28,5 @@ export function useRecord<Data>(load: () => Promise<Data>, { follows = true, new
   }, [isInFront, follows, reload, gaps, news]);
   useEffect(() => end, [end]);
   const { data, error, slow } = useStore(state);
-  return { data, error, slow, setData, reload: () => reload(data !== null) };
+  return { data, error, slow, setData, edit, reload: () => reload(data !== null) };
 }

@@ -14,7 +14,7 @@ import type {
   ShopifyStorePatch,
 } from '@ruvo/protocol/stores/store-records';
 import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
-import { ifAnswered } from '#/features/approvals/answers';
+import { ifAnswered, ifUnchanged } from '#/features/approvals/answers';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell } from '#/state/connection/sure';
 import { isSame } from '#/state/records/same';
@@ -67,11 +67,7 @@ async function lookFor(id: string): Promise<ShopifyApproval | undefined> {
 /** Fails with an error whose message is for the user. */
 export async function decide(approval: ShopifyApproval, isYes: boolean, tell: Tell) {
   const { id } = approval;
-  // It may have changed without any news of that.
-  const now = isYes ? await lookFor(id) : undefined;
-  if (now && questionOf(now) !== questionOf(approval)) {
-    throw new Error('This has changed. Read it again before you allow it.');
-  }
+  if (isYes) ifUnchanged(await lookFor(id), approval, questionOf);
   const wanted = isYes ? 'approved' : 'denied';
   const look = async () => ifAnswered(await lookFor(id), wanted);
   try {

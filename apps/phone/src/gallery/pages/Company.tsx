@@ -53,6 +53,9 @@ const APPROVALS: Record<string, Partial<WorkApproval>> = {
   Expired: { status: 'expired' },
 };
 
+/** Whoever saw only its beginning would take it for another company's. */
+const LONG_ADDRESS = 'marta.oliveira@costapapersupplies.com.mailings.example';
+
 /** The organization's parts, as they are on its screens. */
 export function Company() {
   const [isReady, setReady] = useState(false);
@@ -70,7 +73,11 @@ export function Company() {
         </Specimen>
       ))}
       <Specimen title="In few words" bare>
-        <ApprovalCard compact a={sampleApproval('compact', { tainted: true })} onOpen={() => {}} />
+        <ApprovalCard
+          compact
+          a={sampleApproval('compact', { tainted: true, argsPreview: { to: LONG_ADDRESS } })}
+          onOpen={() => {}}
+        />
       </Specimen>
       <Specimen title="An answer" bare>
         <Answer answer={ANSWER} question="What is our travel policy?" />

@@ -18,8 +18,9 @@ import { VERB_BY_TOOL } from '#/features/phone-tools/verbs';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { ShopifyApprovalCard } from '#/features/stores/approvals/ShopifyApprovalCard';
 import { ApprovalCard as CompanyRequest } from '#/features/work/approvals/ApprovalCard';
+import { Proposal } from '#/features/work/teammates/Proposal';
 import { Specimen } from '#/gallery/Specimen';
-import { sampleApproval } from '#/gallery/sample-company';
+import { PROPOSAL, sampleApproval } from '#/gallery/sample-company';
 import { CARDS, samplePayment } from '#/gallery/sample-payments';
 import { askingTeam } from '#/gallery/sample-teams';
 import { clock } from '#/platform/clock';
@@ -146,6 +147,15 @@ export function Deceit() {
       <Place name="company in few words">
         <CompanyRequest key={text} compact a={atWork(text)} onOpen={() => setWhole(true)} />
         {isWhole ? <Text>{verbatim('The whole request')}</Text> : null}
+      </Place>
+      <Place name="proposal">
+        <Proposal
+          key={text}
+          agentId="relay"
+          task={{ ...PROPOSAL, title: text, proposal: { summary: text, args: { to: text } } }}
+          onDecided={() => {}}
+          onFailed={() => {}}
+        />
       </Place>
       <Place name="store">
         <ShopifyApprovalCard key={text} approval={ofStore(text)} now={Date.parse('2030-03-04T12:00:00Z')} />

@@ -39,5 +39,5 @@ export const Glyphs = () => (
 );
 
 const styles = StyleSheet.create({
-  named: { width: 72, alignItems: 'center', gap: space(1) },
+  named: { width: 76, alignItems: 'center', gap: space(1) },
 });

@@ -35,8 +35,11 @@ const approval = (given: Partial<ShopifyApproval>): ShopifyApproval => ({
   ...given,
 });
 
+const PRICES = Array.from({ length: 500 }, (_, index) => `Postcard ${index + 1}: $1.50 → $2.00`);
+
 const APPROVALS = [
   approval({}),
+  approval({ title: 'raise the price of 500 postcards', details: PRICES }),
   approval({
     title: 'refund 12 orders from the week in which the ferry did not run, and tell their buyers',
     reason: 'The delivery of 2 May was lost.\u202E',
@@ -122,10 +125,10 @@ export const Stores = () => (
       ))}
     </Specimen>
     <Specimen title="What was changed">
-      <ChangeRow change={CHANGE} now={NOW} />
+      <ChangeRow change={CHANGE} now={NOW} onHold={nothing} />
       <RestorePreview
         plan={{ dryRun: true, wouldRestore: 1, conflicts: 1 }}
-        steps={['Put back Beach towel']}
+        steps={PRICES}
         conflicts={['Mug was edited by Ana yesterday.']}
         isBusy={false}
         onRestore={nothing}

@@ -49,17 +49,24 @@ test.each([
   expect(calls).toEqual(expected);
 });
 
-test('a device that was let in is, whatever became of the answer', async () => {
+test.each([
+  ['a new device is the one that was let in', 'new', { status: 'approved', name: 'Studio', deviceId: 'new' }],
+  ['one that was there before proves nothing', 'old', 'No answer yet. This may have gone through.'],
+])('when the answer gets lost, %s', async (_, id, outcome) => {
   const { client } = server();
-  const mine = { name: 'Studio', platform: 'node' };
-  const devices = [{ ...mine, id: 'old', lastSeenAt: 'yesterday' }];
-  client.devices = async () => [...devices];
+  const device = (known: string, lastSeenAt: string) => ({
+    id: known,
+    name: 'Studio',
+    platform: 'node',
+    lastSeenAt,
+  });
+  client.devices = async () => [device('old', 'yesterday')];
   client.approveNode.mockImplementation(async () => {
-    devices.push({ ...mine, id: 'new', lastSeenAt: 'now' });
+    client.devices = async () => [device('old', 'now'), device(id, 'now')];
     throw new OstrelApiError(504, 'http_504', 'Gateway Time-out');
   });
   const approval = approveOnPhone(client, 'ABCD-2345', { verify: async () => ({ ok: true }) });
-  expect(await approval).toEqual({ status: 'approved', name: 'Studio', deviceId: 'new' });
+  expect(await approval.catch((error) => error.message)).toEqual(outcome);
 });
 
 test('a name can’t hide anything in the questions about it', () => {

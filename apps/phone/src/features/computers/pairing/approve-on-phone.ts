@@ -1,7 +1,7 @@
 import type { DeviceRow } from '@ruvo/client/account/account-types';
 import { approvePairing, type PairOutcome } from '@ruvo/client/computers/approve-pairing';
 import type { PairFacts, PairInfo } from '@ruvo/client/computers/pair-facts';
-import { sure, type Tell } from '#/state/connection/sure';
+import { cannotTell, sure, type Tell } from '#/state/connection/sure';
 import { pairFacts } from './pair-words';
 
 /** Nobody has made sure that it was the phone's owner. The message says why. */
@@ -22,7 +22,10 @@ interface Options {
   tell?: Tell;
 }
 
-/** Lets a device in once. Should no answer come, the account's devices tell whether it is there. */
+/**
+ * Lets a device in once. Should no answer come, a new one among the account's devices is it. One of that name that was there
+ * before tells nothing: a computer that pairs again stays the same device.
+ */
 const lettingInOnce = (client: Client, tell: Tell): Parameters<typeof approvePairing>[0] => {
   let name = '';
   return {
@@ -33,13 +36,12 @@ const lettingInOnce = (client: Client, tell: Tell): Parameters<typeof approvePai
       return info;
     },
     async approveNode(code) {
-      const before = new Map((await client.devices()).map(({ id, lastSeenAt }) => [id, lastSeenAt]));
+      const ofThatName = async () =>
+        (await client.devices()).filter((device) => device.name === name && !device.revokedAt);
+      const before = new Set((await ofThatName()).map(({ id }) => id));
       async function look() {
-        const isIt = (device: DeviceRow) =>
-          device.name === name &&
-          !device.revokedAt &&
-          (!before.has(device.id) || before.get(device.id) !== device.lastSeenAt);
-        const found = (await client.devices()).find(isIt);
+        const found = (await ofThatName()).find(({ id }) => !before.has(id));
+        if (!found && before.size > 0) return cannotTell();
         return found && { name, deviceId: found.id };
       }
       return sure(() => client.approveNode(code), look, { tell });

@@ -1,7 +1,12 @@
 import { isConnected } from '@ruvo/protocol/starters/after-connect';
-import { sure } from '#/state/connection/sure';
+import { accountSignal } from '#/state/account/account-signal';
+import { cannotTell, sure } from '#/state/connection/sure';
 import { loadConnection } from './load-connection';
 
-/** Sends what connects a service. A secret goes out once: another device's may have been taken in its place. */
-export const handIn = (id: string, send: () => Promise<unknown>): Promise<unknown> =>
-  sure(send, async () => (isConnected(await loadConnection(id)) ? true : undefined));
+/** Sends a token that connects a service. It goes out once: another device's may have been taken in its place. */
+export async function handIn(id: string, send: () => Promise<unknown>): Promise<unknown> {
+  const account = accountSignal();
+  const isThere = async () => isConnected(await loadConnection(id)) || undefined;
+  // A service that was connected before looks the same with another token.
+  return sure(send, (await isThere()) ? cannotTell : isThere, { account });
+}

@@ -2,12 +2,12 @@ import { isSocialProvider } from '@ruvo/protocol/connections/social-sign-in';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { verbatim } from '#/design/text/verbatim';
 import type { Connector } from '#/features/connections/flows/connector';
-import { handIn } from '#/features/connections/flows/hand-in';
 import { comma } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { serviceName } from '#/i18n/service-name';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections, refreshInbox } from '#/state/lifecycle/account-loads';
+import { answerRequest } from './answer-request';
 import { SecretSheet } from './SecretSheet';
 import type { SecretRequest } from './secret-request';
 
@@ -32,7 +32,7 @@ export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProp
       cardSocial={card.id === 'site_logins'}
       onSubmit={(values) =>
         connector.answerSecret(async () => {
-          await handIn(card.id, () => ostrel.fulfilCredential(id, values));
+          await answerRequest(id, () => ostrel.fulfilCredential(id, values), 'fulfilled');
           await connector.finish(card.id);
           void refreshInbox();
         })

@@ -43,7 +43,7 @@ interface LoadedSkill {
 }
 
 function Skill({ path, learned }: { path: string; learned: boolean }) {
-  const { isGone, setData, error, slow, reload, ...record } = useFollowed<SkillNode, LoadedSkill>(path, {
+  const { isGone, edit, error, slow, reload, ...record } = useFollowed<SkillNode, LoadedSkill>(path, {
     loadTree: async () => (await ostrel.skillsTree()).tree,
     async load(asking) {
       const tree = await asking;
@@ -61,7 +61,7 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
   const data = isGone && !isWritten ? null : record.data;
   const change = useChange(
     () => ostrel.skillLeaf(path),
-    ({ leaf }) => data && setData({ ...data, leaf }),
+    ({ leaf }) => edit((latest) => ({ ...latest, leaf })),
   );
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
   const leaf = data?.leaf;

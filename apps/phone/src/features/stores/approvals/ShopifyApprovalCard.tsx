@@ -13,6 +13,7 @@ import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
 import { asShown } from '#/features/approvals/as-shown';
 import { LongText } from '#/features/approvals/LongText';
+import { Points } from '#/features/stores/Points';
 import { questionOf } from '#/features/stores/store-actions';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
@@ -33,7 +34,6 @@ export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCar
   const approval = asShown(given);
   const { title, shop, reason, details } = approval;
   const quoted = trf('“{text}”', { text: reason ?? '' });
-  const points = details.map((detail) => `• ${detail}`);
   const { high, left, outcome, clientLine, a11y } = approvalView(approval, now, say);
   return (
     <ApprovalCardFrame accessibilityLabel={verbatim(a11y)} dimmed={outcome === 'Expired'} style={styles.card}>
@@ -62,15 +62,7 @@ export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCar
           {quoted}
         </LongText>
       ) : null}
-      {details.length > 0 ? (
-        <View style={styles.details}>
-          {points.map((point, index) => (
-            <LongText key={index} lines={6} style={styles.detail}>
-              {point}
-            </LongText>
-          ))}
-        </View>
-      ) : null}
+      <Points>{details}</Points>
       {outcome ? (
         <ApprovalOutcomeRow kind={OUTCOMES.get(outcome as 'Approved') ?? 'expired'} label={outcome} />
       ) : (
@@ -87,8 +79,6 @@ const styles = themed(() =>
     card: { gap: space(3), marginBottom: 0 },
     head: { flexDirection: 'row', gap: space(3) },
     texts: { flex: 1, gap: space(0.5) },
-    details: { gap: space(1) },
-    detail: { ...type.small, color: colors.text },
     left: { ...type.caption, color: colors.textFaint, textAlign: 'center' },
   }),
 );

@@ -7,7 +7,7 @@ import { visitSignInPage } from '#/features/shared/visit-sign-in-page';
 import { findStore, stores } from '#/features/stores/stores-state';
 import { tr } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure, type Tell } from '#/state/connection/sure';
+import { cannotTell, sure, type Tell } from '#/state/connection/sure';
 
 const NOT_YET =
   "The store isn't connected yet. If you finished approving in Shopify, tap Connect again to check; otherwise nothing was changed.";
@@ -49,9 +49,11 @@ export async function connectAtShopify(shop: string): Promise<ShopifyStore> {
 }
 
 export const connectByToken = (shop: string, token: string, tell: Tell): Promise<ShopifyStore> =>
-  told(() => {
-    const before = storeOf(shop);
-    const look = () => findStore((store) => store.shop === shop && hasConnected(before, store));
+  told(async () => {
+    const before = await findStore((store) => store.shop === shop);
+    const isIt = (store: ShopifyStore) => store.shop === shop && hasConnected(before, store);
+    // What looked connected before anything was sent proves nothing.
+    const look = before && isIt(before) ? cannotTell : () => findStore(isIt);
     return stores.hearFrom(() => sure(() => ostrel.shopify.connectToken(shop, token), look, { tell }));
   });
 

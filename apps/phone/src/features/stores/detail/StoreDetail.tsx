@@ -2,7 +2,7 @@ import { agentKindSummary } from '@ruvo/client/stores/store-agents';
 import { storeLabel } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
 import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { FailureBar } from '#/design/status/FailureBar';
@@ -21,9 +21,10 @@ import { useServerNow } from '#/features/shared/useServerNow';
 import { ModeCard } from '#/features/stores/approvals/ModeCard';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { ChangeRow } from '#/features/stores/history/ChangeRow';
+import { useListedChanges } from '#/features/stores/history/useListedChanges';
 import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
-import { loadAgents, loadChanges, stores, useAgents, useChanges } from '#/features/stores/stores-state';
+import { loadAgents, loadChanges, stores, useAgents } from '#/features/stores/stores-state';
 import { tr, trf } from '#/i18n/lookup';
 import { HealthCard } from './HealthCard';
 import { ManageCard } from './ManageCard';
@@ -57,9 +58,7 @@ function Store({ store }: { store: ShopifyStore }) {
   const now = useServerNow(30_000);
   const { data, error, reload } = useRecord(() => Promise.all([loadChanges(id), loadAgents(id)]));
   const isLoaded = data !== null;
-  /** What was put back here stays, with what came of it. */
-  const [restored, setRestored] = useState<ReadonlySet<string>>(new Set());
-  const latest = useChanges(id).filter((change, index) => index < SHOWN_CHANGES || restored.has(change.id));
+  const { changes: latest, hold } = useListedChanges(id, SHOWN_CHANGES);
   const connected = agentKindSummary(useAgents(id), id).filter((kind) => kind.connected);
   return (
     <StorePage
@@ -88,7 +87,7 @@ function Store({ store }: { store: ShopifyStore }) {
               key={change.id}
               change={change}
               now={now}
-              onRestore={() => setRestored((before) => new Set(before).add(change.id))}
+              onHold={(isHeld) => hold(change.id, isHeld)}
             />
           ))}
           <FailureBar failure={error ?? undefined} onRetry={() => void reload()} />

@@ -17,11 +17,12 @@ import { Restore } from './Restore';
 interface ChangeRowProps {
   change: ShopifyChange;
   now: number;
-  onRestore?: () => void;
+  /** Whether somebody looks at putting it back. */
+  onHold: (isHeld: boolean) => void;
 }
 
 /** What was changed in a store, by whom, and the way back where there is one. */
-export function ChangeRow({ change, now, onRestore }: ChangeRowProps) {
+export function ChangeRow({ change, now, onHold }: ChangeRowProps) {
   const shown = asShown(change);
   const { title, approval, reason } = shown;
   const { statusLabel, tone, who, when, high, canRestore, whyNot, summary } = changeView(shown, now, say);
@@ -39,7 +40,7 @@ export function ChangeRow({ change, now, onRestore }: ChangeRowProps) {
         {summary ? <Text style={styles.summary}>{verbatim(summary)}</Text> : null}
         {reason ? <Text style={type.small}>{verbatim(reason)}</Text> : null}
       </View>
-      <Restore change={change} canRestore={canRestore} whyNot={whyNot} onRestore={onRestore} />
+      <Restore change={change} canRestore={canRestore} whyNot={whyNot} onHold={onHold} />
     </Card>
   );
 }

@@ -14,10 +14,11 @@ import { useServerNow } from '#/features/shared/useServerNow';
 import { PendingShopifyApprovals } from '#/features/stores/approvals/PendingShopifyApprovals';
 import { StoreMissing } from '#/features/stores/StoreMissing';
 import { StorePage } from '#/features/stores/StorePage';
-import { loadChanges, useChanges } from '#/features/stores/stores-state';
+import { loadChanges } from '#/features/stores/stores-state';
 import { useChosenStore } from '#/features/stores/useChosenStore';
 import { useDoing } from '#/state/useDoing';
 import { ChangeRow } from './ChangeRow';
+import { useListedChanges } from './useListedChanges';
 
 const TITLE = 'What is Ruvo doing?';
 
@@ -35,7 +36,7 @@ export function HistoryScreen() {
 function History({ store }: { store: ShopifyStore }) {
   const { id } = store;
   const now = useServerNow(30_000);
-  const changes = useChanges(id);
+  const { changes, hold } = useListedChanges(id);
   const { data, error, setData, reload } = useRecord(async () => ({ next: await loadChanges(id) }));
   const older = useDoing<'older'>();
   const loadOlder = (before: string) =>
@@ -63,7 +64,7 @@ function History({ store }: { store: ShopifyStore }) {
       ) : null}
       {changes.map((change, index) => (
         <Stagger key={change.id} i={index}>
-          <ChangeRow change={change} now={now} />
+          <ChangeRow change={change} now={now} onHold={(isHeld) => hold(change.id, isHeld)} />
         </Stagger>
       ))}
       {data?.next ? (

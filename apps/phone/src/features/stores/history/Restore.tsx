@@ -1,7 +1,7 @@
 import { isRestorePlan, restoreConflicts, restoreSteps } from '@ruvo/client/stores/store-changes';
 import { apiCode } from '@ruvo/client/stores/store-views';
 import type { RestorePlan, ShopifyChange } from '@ruvo/protocol/stores/store-records';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
@@ -30,18 +30,26 @@ interface RestoreProps {
   change: ShopifyChange;
   canRestore: boolean;
   whyNot: string | null;
-  /** It begins now, and its outcome will be told here. */
-  onRestore?: () => void;
+  /** From the first press until it is put back, or not, its row must stay where it is. */
+  onHold: (isHeld: boolean) => void;
 }
 
 /** Puts a change back in two steps. The first only tells what would happen. */
-export function Restore({ change, canRestore, whyNot, onRestore }: RestoreProps) {
+export function Restore({ change, canRestore, whyNot, onHold }: RestoreProps) {
   const { doing, error, setError, run } = useDoing<'preview' | 'restore'>();
   const [plan, setPlan] = useState<RestorePlan | null>(null);
   const [done, setDone] = useState<string | null>(null);
   const conflicts = plan ? restoreConflicts(plan) : [];
   /** Who has left hears elsewhere what came of it. */
   const isHere = useIsHere();
+
+  const isHeld = done === null && (doing !== null || (canRestore && plan !== null));
+  const hold = useEffectEvent(onHold);
+  useEffect(() => {
+    if (!isHeld) return;
+    hold(true);
+    return () => hold(false);
+  }, [isHeld]);
 
   const show = (next: RestorePlan | null) => {
     easeLayout();
@@ -62,7 +70,6 @@ export function Restore({ change, canRestore, whyNot, onRestore }: RestoreProps)
       show(latest);
       throw new Error('The store changed since.');
     }
-    onRestore?.();
     const message = await restoreChange(change, isForced, tell);
     const outcome = message || tr('Restored. The restore is in your history.');
     void haptic.success();

@@ -5,7 +5,9 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
+import { Points } from '#/features/stores/Points';
 
 interface RestorePreviewProps {
   plan: RestorePlan;
@@ -26,30 +28,32 @@ export function RestorePreview({ plan, steps, conflicts, isBusy, onRestore, onCa
         {canRestore ? 'Restore preview (nothing changed yet)' : "This can't be restored"}
       </Text>
       {plan.message ? <Text style={type.small}>{verbatim(plan.message)}</Text> : null}
-      {steps.map((step, index) => (
-        <Text key={index} style={styles.step}>
-          {verbatim(`• ${step}`)}
-        </Text>
-      ))}
+      <Points>{steps}</Points>
       {hasConflicts ? (
         <ApprovalRiskBanner
           tone="warning"
           title="The store changed since"
           body={verbatim(conflicts.join('\n'))}
+          lines={12}
         />
       ) : null}
-      <View style={styles.pair}>
-        <Button kind="secondary" size="sm" title="Cancel" disabled={isBusy} onPress={onCancel} />
-        {canRestore ? (
-          <Button
-            kind={hasConflicts ? 'danger' : 'primary'}
-            size="sm"
-            title={hasConflicts ? 'Restore anyway' : 'Restore'}
-            busy={isBusy}
-            onPress={onRestore}
-          />
-        ) : null}
-      </View>
+      {/* Whoever has just learned of more conflicts reads them first. */}
+      <AnswerRow key={conflicts.join()} style={styles.pair}>
+        {(press) => (
+          <>
+            <Button kind="secondary" size="sm" title="Cancel" disabled={isBusy} onPress={onCancel} />
+            {canRestore ? (
+              <Button
+                kind={hasConflicts ? 'danger' : 'primary'}
+                size="sm"
+                title={hasConflicts ? 'Restore anyway' : 'Restore'}
+                busy={isBusy}
+                onPress={() => press(onRestore)}
+              />
+            ) : null}
+          </>
+        )}
+      </AnswerRow>
     </View>
   );
 }
@@ -57,7 +61,6 @@ export function RestorePreview({ plan, steps, conflicts, isBusy, onRestore, onCa
 const styles = themed(() =>
   StyleSheet.create({
     preview: { gap: space(2), padding: space(3), borderRadius: radius.md, backgroundColor: colors.hover },
-    step: { ...type.small, color: colors.text },
-    pair: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+    pair: { justifyContent: 'flex-end' },
   }),
 );

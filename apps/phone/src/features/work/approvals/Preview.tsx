@@ -1,6 +1,7 @@
 import type { PreviewLine } from '@ruvo/client/organization/approval-words';
 import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command';
 import { StyleSheet, View } from 'react-native';
+import { breakable } from '#/design/text/breakable';
 import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -33,7 +34,7 @@ export function Preview({ rows, hidden }: PreviewProps) {
                 {shownCommand(v)}
               </LongText>
             ) : (
-              <Text style={styles.value}>{verbatim(shownText(v))}</Text>
+              <Text style={styles.value}>{verbatim(breakable(shownText(v)))}</Text>
             )}
           </View>
         </View>

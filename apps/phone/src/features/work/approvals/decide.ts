@@ -5,7 +5,7 @@ import { shownText } from '@ruvo/protocol/approvals/shown-command';
 import { approvalProofString, type DecideBody } from '@ruvo/protocol/organization/approval-decision';
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
-import { ifAnswered } from '#/features/approvals/answers';
+import { ifAnswered, ifUnchanged } from '#/features/approvals/answers';
 import { paymentKey } from '#/features/approvals/payment-key';
 import { approvals, work } from '#/features/work/work-store';
 import { inOnePiece } from '#/i18n/in-one-piece';
@@ -29,11 +29,7 @@ async function lookFor(id: string): Promise<WorkApproval | undefined> {
 
 export async function decide(approval: WorkApproval, isYes: boolean, tell: Tell, proof?: Proof) {
   const { id } = approval;
-  // It may have changed without any news of that.
-  const now = isYes ? await lookFor(id) : undefined;
-  if (now && approvalKey(now) !== approvalKey(approval)) {
-    throw new Error('This has changed. Read it again before you allow it.');
-  }
+  if (isYes) ifUnchanged(await lookFor(id), approval, approvalKey);
   const status = isYes ? 'approved' : 'denied';
   const look = async () => ifAnswered(await lookFor(id), status);
   const send = () => paymentKey.send(() => work.decide(id, isYes, proof && { proof }));

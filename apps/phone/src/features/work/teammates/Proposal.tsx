@@ -18,7 +18,7 @@ import { joined } from '#/i18n/joined';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
 import type { Tell } from '#/state/connection/sure';
-import { judge } from './teammate-actions';
+import { judge, proposalKey } from './teammate-actions';
 
 interface ProposalProps {
   agentId: string;
@@ -44,7 +44,7 @@ export function Proposal({ agentId, task, onDecided, onFailed }: ProposalProps) 
       <CardHead icon="bulb-outline" title={verbatim(shownText(title))} subtitle={verbatim(about)} lines={0} />
       <Preview rows={previewRows(task.proposal?.args)} />
       {isOpen && !isUnsure ? (
-        <AnswerRow style={styles.buttons}>
+        <AnswerRow key={proposalKey(task)} style={styles.buttons}>
           {(press) => (
             <>
               <Button

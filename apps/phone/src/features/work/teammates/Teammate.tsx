@@ -39,7 +39,7 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   const org = useWork((state) => state.org);
   const userId = useStore((state) => state.user?.id);
   const agent = teammates.useRow(id);
-  const { data, error, setData, reload } = useRecord(async () => {
+  const { data, error, edit, reload } = useRecord(async () => {
     const [scorecard, loading] = [work.scorecard(id).catch(() => null), loadTasks(id)];
     loading.catch(() => {});
     await teammates.reloadOne(id);
@@ -55,15 +55,18 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   const lookAgain = useRef(() => {});
   useEffect(() => () => lookAgain.current(), []);
 
+  const editTasks = (change: (tasks: AgentTask[]) => AgentTask[]) =>
+    edit((latest) => ({ ...latest, tasks: change(latest.tasks) }));
+
   function added(task: AgentTask) {
-    if (data) setData({ ...data, tasks: [task, ...data.tasks.filter(({ id }) => id !== task.id)] });
+    editTasks((all) => [task, ...all.filter(({ id }) => id !== task.id)]);
     lookAgain.current();
     lookAgain.current = clock.after(LOOK_AGAIN_MS, () => void reload());
   }
 
   function wasDecided(task: AgentTask) {
     setDecided((before) => new Set(before).add(task.id));
-    if (data) setData({ ...data, tasks: data.tasks.map((known) => (known.id === task.id ? task : known)) });
+    editTasks((all) => all.map((known) => (known.id === task.id ? task : known)));
     void reload();
   }
 

@@ -4,6 +4,7 @@ import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
+import { ifUnchanged } from '#/features/approvals/answers';
 import { createOnce, type NewForm } from '#/features/shared/create-once';
 import { teammates, work } from '#/features/work/work-store';
 import { sure, type Tell } from '#/state/connection/sure';
@@ -66,10 +67,15 @@ export async function giveTask(
   return task;
 }
 
+/** What the card shows of a proposal: an answer is for nothing else. */
+export const proposalKey = ({ title, proposal }: AgentTask) => JSON.stringify([title, proposal]);
+
 /** Gives the task as it is after that. */
 export async function judge(agentId: string, task: AgentTask, accepted: boolean, tell: Tell) {
+  const find = async () => (await loadTasks(agentId)).find(({ id }) => id === task.id);
+  if (accepted) ifUnchanged(await find(), task, proposalKey);
   async function look() {
-    const now = (await loadTasks(agentId)).find(({ id }) => id === task.id);
+    const now = await find();
     if (typeof now?.accepted !== 'boolean') return undefined;
     if (now.accepted !== accepted)
       throw new OstrelApiError(409, 'already_decided', 'This approval was already decided.');

@@ -5,9 +5,12 @@ import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { useSteady } from '#/features/chat/useSteady';
 import { getState, type StoreState, subscribe, useStore } from '#/state/account/account-store';
 import { findSession } from '#/state/chats/chat-list';
-import { friendly } from '#/state/connection/friendly';
+import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import { refreshComputers } from '#/state/lifecycle/account-loads';
+import { useDoing } from '#/state/useDoing';
+import { changeDevice, type DeviceUse } from './change-device';
 import { attachedDevice, deviceRows } from './device-rows';
 import { missingOrigin, wasRemoved } from './removed-origin';
 import { useDeviceDirectory } from './useDeviceDirectory';
@@ -18,13 +21,17 @@ interface ChatList extends SessionDevices {
   sessionId: string;
 }
 
+const whyNot = (failure: unknown) =>
+  isRefusal(failure, 404, 405)
+    ? "This computer can't be changed for this chat right now."
+    : failureText(failure);
+
 /** The user's computers, and which of them the assistant may use in a chat. */
 export function useSessionDevices(sessionId: string | null, chat: SessionRow | undefined) {
   const computers = useStore((state) => state.computers);
   const [list, setList] = useState<ChatList | null>(null);
-  /** The id of the computer that is being changed. */
-  const [busy, setBusy] = useState<string | null>(null);
-  const [error, setError] = useState<string | null>(null);
+  /** `busy` is the id of the computer that is being changed. */
+  const { doing: busy, error, run } = useDoing<string>();
   const latest = useRef(0);
 
   const loadList = async () => {
@@ -44,20 +51,15 @@ export function useSessionDevices(sessionId: string | null, chat: SessionRow | u
     });
   }, [sessionId]);
 
-  const change = useSteady(async (deviceId: string, call: (sessionId: string) => Promise<SessionDevices>) => {
-    if (!sessionId || busy) return;
-    setBusy(deviceId);
-    setError(null);
-    try {
-      const answer = await call(sessionId);
+  const change = useSteady(async (deviceId: string, use: DeviceUse) => {
+    if (!sessionId) return;
+    const work = async (tell: Tell) => {
+      const answer = await changeDevice(sessionId, deviceId, use, tell);
       // What was asked for before doesn't know it.
       latest.current += 1;
       setList({ ...answer, sessionId });
-    } catch (failure) {
-      const isImpossible = isRefusal(failure, 404, 405);
-      setError(isImpossible ? "This computer can't be changed for this chat right now." : friendly(failure));
-    }
-    setBusy(null);
+    };
+    await run(deviceId, work, whyNot);
   });
   const refresh = useSteady(() => {
     void refreshComputers();
@@ -85,12 +87,10 @@ export function useSessionDevices(sessionId: string | null, chat: SessionRow | u
       error,
       loaded,
       refresh,
-      connect: (deviceId: string) => change(deviceId, (id) => ostrel.connectSessionDevice(id, deviceId)),
-      disconnect: (deviceId: string) =>
-        change(deviceId, (id) => ostrel.disconnectSessionDevice(id, deviceId)),
+      connect: (deviceId: string) => change(deviceId, 'connected'),
+      disconnect: (deviceId: string) => change(deviceId, 'disconnected'),
       /** The assistant is to use it before all others. */
-      setDefault: (deviceId: string) =>
-        change(deviceId, (id) => ostrel.connectSessionDevice(id, deviceId, { default: true })),
+      setDefault: (deviceId: string) => change(deviceId, 'first'),
     }),
     [rows, attached, removed, busy, error, loaded, refresh, change],
   );
