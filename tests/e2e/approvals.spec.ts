@@ -47,14 +47,28 @@ test('what is denied is left alone', async ({ page }) => {
   await expect(page.getByText('I left them alone')).toBeVisible();
 });
 
-test('an answer that gets lost can be given again', async ({ page, control }) => {
+test('a no that gets lost is sent again by itself', async ({ page, control }) => {
+  const answers = answersOf(page);
   await send(page, 'Ask me first');
   await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 500 });
-  const lost = page.waitForResponse((response) => response.status() === 500);
+  await answer(page, 'Deny');
+  await expect(page.getByText('I left them alone')).toBeVisible();
+  expect(answers).toEqual(['deny', 'deny']);
+});
+
+test('who closes the app before the reply has come finds what they allowed', async ({ page, control }) => {
+  const answers = answersOf(page);
+  await send(page, 'Ask me first');
+  await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 504, isDone: true });
+  await control.fault({ kind: 'silence', on: '/state' });
+  const lost = page.waitForResponse((response) => response.status() === 504);
   await answer(page, 'Allow once');
   await lost;
-  await answer(page, 'Allow once');
-  await expect(page.getByText('both folders are gone')).toBeVisible();
+  await control.clearFaults();
+  await page.reload();
+  await expect(page.getByText('Allowed once')).toBeVisible();
+  await expect(button(page, 'Allow once')).toHaveCount(0);
+  expect(answers).toEqual(['once']);
 });
 
 test('an answer given on another device settles the question here', async ({ page, control }) => {

@@ -5,6 +5,7 @@ import type { Control } from '@ruvo/local-service/control-client';
 import { DECK_ID } from '@ruvo/local-service/learning/material';
 import { buildBeside, expect, send, signIn, test } from './app';
 import { CHANGES, TICKETS } from './bad-days/changes';
+import { CONSENTS } from './bad-days/consents';
 import { answerLists, EMPTY, type Instead, NEEDING, withRows } from './bad-days/lists';
 import { OFFLINE, UNHEARD } from './bad-days/two-devices';
 import { act, heard, hold, prepare, type Step, shows } from './on-screen';
@@ -269,67 +270,71 @@ test('what a form had sent when the app ended exists once, and is written there 
   row.end();
 });
 
-const asksFromComputer = (control: Control) =>
-  control.computerAsks({ computer: 'Studio', summary: 'Open Notes', forMs: 100_000 });
-
-/** Where it is sent and asked for, where and how it is given, and what the screen shows once that is known. */
-type Consent = [path: string, address: string, steps: Step[], outcome: string];
-
-const CONSENTS: Record<string, Consent> = {
-  'a payment': [
-    '/v1/payments',
-    '/payments/history',
-    ['Review. Harbour Hall', hold(/^Hold to pay/)],
-    'Paid CA$76.50 at Harbour Hall',
-  ],
-  "a teammate's request": [
-    '/v1/approvals',
-    '/work/approvals',
-    ['calmly Approve. Send email'],
-    'Approved. Relay will send it to marta@example.com.',
-  ],
-  "a teammate's proposal": ['/v1/agents', '/work/teammates', ['Relay. Shadow', 'calmly Accept'], 'Accepted'],
-  "a store's change": ['/v1/shopify/approvals', '/shopify', ['calmly Approve'], '. Approved"'],
-  "a computer's action": [
-    '/u/ostrel-cloud/node-approvals',
-    '/computers',
-    [hold(/^Hold \+ confirm/)],
-    'no dialog "',
-  ],
+/** What becomes of an answer on its way, by its request. Null: another device has said no before. */
+const FATES: Record<string, ((control: Control, sent: string, looks: string) => Promise<void>) | null> = {
+  // From then on nobody tells what has come of it.
+  'the reply gets lost': (control, _, on) =>
+    control.fault({ on, kind: 'answer', status: 504, isDone: true, times: 999 }),
+  'it never arrives': (control, on) => control.fault({ on, kind: 'answer', status: 504 }),
+  'another device has said no': null,
 };
 
-test('a consent is given once, and told as far as anybody knows', async ({ page, control }) => {
-  await page.clock.install();
-  // News comes by no other way either.
-  await page.routeWebSocket(/./, () => {});
-  await begin(page, control);
-  const row = rows(page, () => beginAnew(page, control));
-  for (const [what, [path, address, steps, outcome]] of Object.entries(CONSENTS)) {
-    await row(what, async () => {
-      if (address === '/computers') await asksFromComputer(control);
-      let given = 0;
-      await page.route(new RegExp(path), async (route) => {
-        if (route.request().method() === 'POST') {
-          given += 1;
-          // From now on nobody tells what has come of it.
-          await control.fault({ on: path, kind: 'answer', status: 504, isDone: true, times: 99 });
+for (const [fate, strike] of Object.entries(FATES)) {
+  test(`a consent is given once, and told as far as anybody knows: ${fate}`, async ({
+    page,
+    control,
+    browser,
+    baseURL,
+  }) => {
+    await page.clock.install();
+    // News comes by no other way either.
+    await page.routeWebSocket(/./, () => {});
+    await control.speed(20);
+    page.on('dialog', (question) => question.accept());
+    const other = await browser.newPage({ baseURL });
+    await Promise.all([signIn(page), signIn(other)]);
+    const row = rows(page, () => beginAnew(page, control));
+    for (const [what, { ask, given, looks, yes, no, done, refused }] of Object.entries(CONSENTS)) {
+      await row(what, async () => {
+        const address = await ask(control);
+        let sent = 0;
+        await page.route(given, async (route) => {
+          sent += 1;
+          const { pathname } = new URL(route.request().url());
+          if (sent === 1) await strike?.(control, `POST ${pathname}`, looks);
+          await route.continue();
+        });
+        await page.goto(address);
+        if (!strike) {
+          await prepare(page, yes);
+          await other.goto(address);
+          await Promise.all([other.waitForResponse(given), act(other, no)]);
+          await act(page, yes.slice(-1));
+          return shows(page, refused);
         }
-        await route.continue();
+        await act(page, yes);
+        await expect.poll(() => sent).toBe(1);
+        await page.waitForTimeout(500);
+        await page.clock.fastForward(6000);
+        await shows(page, 'This may have gone through');
+        await control.clearFaults();
+        if (fate === 'it never arrives') {
+          await page.clock.fastForward(61_000);
+          await shows(page, "This didn't go through. Try again.");
+          await act(page, yes.slice(-1));
+        }
+        await page.clock.fastForward(6000);
+        await expect.poll(() => heard(page)).toMatch(done);
+        await shows(page, 'no may have gone through');
+        expect(sent).toBe(fate === 'it never arrives' ? 2 : 1);
       });
-      await page.goto(address);
-      await act(page, steps);
-      await expect.poll(() => given).toBe(1);
-      await page.waitForTimeout(500);
-      await page.clock.fastForward(6000);
-      await shows(page, 'This may have gone through');
+      await page.unrouteAll();
       await control.clearFaults();
-      await page.clock.fastForward(6000);
-      await shows(page, outcome, 'no may have gone through');
-      expect(given).toBe(1);
-    });
-  }
-  row.end();
-});
+    }
+    row.end();
+    await other.close();
+  });
+}
 
 test('a question that changed while the connection was gone is shown as it is now', async ({
   page,
@@ -397,7 +402,7 @@ for (const hours of [-1, 1]) {
       });
     }
     await row('a computer that asks', async () => {
-      await asksFromComputer(control);
+      await control.computerAsks({ computer: 'Studio', summary: 'Open Notes', forMs: 100_000 });
       await act(page, [hold(/^Hold \+ confirm/)]);
       await shows(page, 'no dialog "');
     });

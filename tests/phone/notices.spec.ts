@@ -34,19 +34,7 @@ async function ask(phone: Phone, control: Control, text: string, card: string) {
   return sessionId;
 }
 
-test('what a notification shows whole is allowed from there, and goes on', async ({ phone, control }) => {
-  const sessionId = await ask(phone, control, 'Go on without me', 'Builds the report');
-  await phone.setInFront(false);
-  await phone.pressNotice(TITLE, 'Approve');
-  await expect.poll(() => shown(phone)).toEqual([[], 1]);
-  await phone.openLink(`ruvo://session/${sessionId}`);
-  await phone.see('The report is built.');
-});
-
-test('what can’t be taken back is allowed only in the chat, and denied anywhere', async ({
-  phone,
-  control,
-}) => {
+test('what a chat asks is allowed only there, and denied anywhere', async ({ phone, control }) => {
   const sessionId = await ask(phone, control, 'Delete my old photos', 'before-2015');
   await phone.pressNotice(TITLE, 'Approve');
   await phone.see('Hold to allow');
@@ -140,11 +128,25 @@ test('a reply that fails stands in the chat’s field', async ({ phone, control 
   expect(await shown(phone)).toEqual([['Which hotel?'], 1]);
 });
 
-test('a “no” that nobody hears isn’t taken for given', async ({ phone, control }) => {
-  await ask(phone, control, 'Delete my old photos', 'before-2015');
+test('a “no” without signal is sent as soon as there is some', async ({ phone, control }) => {
+  const sessionId = await ask(phone, control, 'Delete my old photos', 'before-2015');
   await phone.setOffline(true);
   await phone.pressNotice(TITLE, 'Deny');
-  await phone.see("Couldn't send your answer.");
+  await phone.see('Waiting for signal');
+  expect(await shown(phone)).toEqual([[TITLE], 2]);
+  await phone.setOffline(false);
+  await expect.poll(() => shown(phone), { timeout: 15_000 }).toEqual([[], 1]);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.see('All right, the old photos stay.');
+});
+
+test('whoever says no too late hears how it ended', async ({ phone, control }) => {
+  await ask(phone, control, 'Delete my old photos', 'before-2015');
+  const details = { choice: 'once', via: 'timer', after_s: 20 };
+  const body = { error: { code: 'already_answered', message: 'Too late.', details } };
+  await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 409, body });
+  await phone.pressNotice(TITLE, 'Deny');
+  await phone.see('Allowed automatically after 20 s');
 });
 
 test('what is pressed while nobody is signed in waits for no one', async ({ phone, control }) => {

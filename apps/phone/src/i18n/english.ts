@@ -542,7 +542,6 @@ export const english = {
     'This message can’t be changed anymore.',
     'No answer yet. Look in your chats before you try again: the new one may be there.',
     'The model you chose isn’t available right now, so Ruvo answers without it.',
-    'Your answer to the approval didn’t get through.',
   ],
   'Chat: answers and messages': [
     'Hide thinking',
@@ -1425,6 +1424,7 @@ export const english = {
     'Allowed for this chat',
     'Always allowed',
     'Allowed by Auto',
+    'Already answered',
     'Allowed automatically after {seconds} s',
     "Confirm it's you",
     'Keep holding…', // on the button, while it is pressed

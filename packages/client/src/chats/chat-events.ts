@@ -195,6 +195,10 @@ export const pendingApprovalEvent = (stored: unknown): ChatEvent => ({
   approval: keptApproval(recordOf(stored)),
 });
 
+/** What a server's list of open approvals holds. */
+export const approvalsIn = (stored: unknown): ChatApproval[] =>
+  listOf(stored).map((one) => keptApproval(recordOf(one)));
+
 /** An approval that the server kept, either as the run stream sent it or in the client's own form. */
 function keptApproval(kept: JsonRecord): ChatApproval {
   const cost = costOf(recordOf(kept.cost));

@@ -1,6 +1,10 @@
+import type { SwarmAskDoneAccountEvent } from '@ruvo/protocol/account/account-events';
 import type { OpenAsk } from '../helper-teams/swarm-live-api';
 
 const REMEMBERED = 500;
+
+/** How one ended. Its fields are unchecked. */
+type Ending = Partial<Record<keyof SwarmAskDoneAccountEvent, unknown>>;
 
 /** The questions of helper teams that wait for an answer. One that was settled never comes back. */
 export class OpenAsks {
@@ -8,7 +12,7 @@ export class OpenAsks {
   map: ReadonlyMap<string, ReadonlySet<string>> = new Map();
   private asks = new Map<string, OpenAsk>();
   /** In the order in which they were settled. */
-  private readonly done = new Set<string>();
+  private readonly done = new Map<string, Ending>();
 
   /** The number of open questions. */
   get size(): number {
@@ -26,8 +30,8 @@ export class OpenAsks {
   }
 
   /** True when the map changed. */
-  settle(sessionId: string, requestId: string): boolean {
-    this.remember(requestId);
+  settle(sessionId: string, requestId: string, ending: Ending = {}): boolean {
+    this.remember(requestId, ending);
     this.asks.delete(requestId);
     const requests = new Set(this.map.get(sessionId));
     if (!requests.delete(requestId)) return false;
@@ -50,13 +54,18 @@ export class OpenAsks {
     return open;
   }
 
+  /** Undefined while it is open, or when nobody has told. */
+  endingOf(requestId: string): Ending | undefined {
+    return this.done.get(requestId);
+  }
+
   asksOf(sessionId: string): OpenAsk[] {
     return [...this.asks.values()].filter((ask) => ask.session_id === sessionId);
   }
 
-  private remember(requestId: string) {
-    this.done.add(requestId);
-    const [oldest] = this.done;
+  private remember(requestId: string, ending: Ending) {
+    this.done.set(requestId, ending);
+    const [oldest] = this.done.keys();
     if (this.done.size > REMEMBERED && oldest !== undefined) this.done.delete(oldest);
   }
 }

@@ -1,7 +1,7 @@
 // The approvals on a turn: asked by the run, answered here, elsewhere, by the review mode or by a countdown.
 
 import { isText, type JsonRecord } from '@ruvo/protocol/values/json-record';
-import type { ApprovalResult, ChatApproval, StoredApproval } from '../chats/chat-events';
+import type { ChatApproval, StoredApproval } from '../chats/chat-events';
 import { sameOr } from './same-or';
 import type { ApprovalState, Turn, TurnApproval } from './turns';
 
@@ -62,8 +62,12 @@ function answerState({ choice, via, after_s }: JsonRecord): ApprovalState {
   return { state: choice === 'always' ? 'always' : 'approved', ...scope };
 }
 
+/** What came of the user's own answer; null when the question was answered, and nobody can tell how. */
+export type TappedResult = { ok: true } | { ok: null } | { ok: false; answered?: Answer };
+
 /** What the user's own tap came to: the server may have taken another answer before. */
-export function tappedOutcome(choice: string, result: ApprovalResult): ApprovalState {
+export function tappedOutcome(choice: string, result: TappedResult): ApprovalState {
+  if (result.ok === null) return { state: 'answered' };
   const answer: Answer | undefined = result.ok ? { choice } : result.answered;
   if (!answer) return { state: 'expired' };
   const { via, afterS } = answer;
@@ -75,9 +79,13 @@ export function tappedOutcome(choice: string, result: ApprovalResult): ApprovalS
 
 interface Answer {
   choice: string;
-  via?: string;
-  afterS?: number;
+  via?: string | null;
+  afterS?: number | null;
 }
+
+/** The same, as the server has noted it: whoever gave it, it is what the user wanted if it says so. */
+export const notedResult = (choice: string, answered: Answer): TappedResult =>
+  !answered.via && answered.choice === choice ? { ok: true } : { ok: false, answered };
 
 export function approvalOutcome(choice: string, ok: boolean): ApprovalState['state'] {
   if (!ok) return 'expired';
@@ -130,11 +138,13 @@ export function withSettled(turns: Turn[], records: StoredApproval[]): Turn[] {
     : turns.map((turn) => (settled.has(turn) ? { ...turn, approvals: settled.get(turn) } : turn));
 }
 
+const isVague = ({ state }: ApprovalState) => state === 'expired' || state === 'answered';
+
 /** What was seen on the screen, with what only the server has heard. */
 export function joinSettled(seen: TurnApproval[], told: TurnApproval[] = []): TurnApproval[] {
   const isKnown = (approval: TurnApproval) => seen.some((other) => isSame(other, approval));
   return [
-    ...seen.map((one) => (one.state === 'expired' && told.find((other) => isSame(other, one))) || one),
+    ...seen.map((one) => (isVague(one) && told.find((other) => isSame(other, one))) || one),
     ...told.filter((approval) => !isKnown(approval)),
   ];
 }

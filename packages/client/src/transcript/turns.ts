@@ -130,7 +130,8 @@ export interface ToolProgress {
 }
 
 export interface ApprovalState {
-  state: 'pending' | 'sending' | 'approved' | 'always' | 'denied' | 'expired' | 'auto' | 'timer';
+  /** "answered": nobody can tell how. */
+  state: 'pending' | 'sending' | 'approved' | 'always' | 'denied' | 'expired' | 'auto' | 'timer' | 'answered';
   /** Allowed for the rest of the chat. */
   scope?: 'session';
   /** The countdown in seconds that allowed it. */

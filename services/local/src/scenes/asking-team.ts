@@ -91,3 +91,15 @@ export const askingTeam: Scene = {
     );
   },
 };
+
+export const askingHelper: Scene = {
+  cue: 'hold the date',
+  shows: 'a helper that asks for your OK when the reply is over',
+  play: async (ruvo) => {
+    await ruvo.delegate('The place for the party', ['Write to the place'], async (team) => {
+      void book(team);
+      return { results: [] };
+    });
+    await ruvo.say('A helper writes to them, and asks you before anything goes out.');
+  },
+};

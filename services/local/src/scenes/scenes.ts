@@ -8,7 +8,7 @@ import { clipText } from '@ruvo/protocol/values/clip-text';
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import type { Play } from '../run';
 import { approval, costlyApproval, deceptiveApproval, heldApproval, timedApproval } from './approval';
-import { askingTeam } from './asking-team';
+import { askingHelper, askingTeam } from './asking-team';
 import { backgroundWork } from './background';
 import { compaction } from './compaction';
 import { answerConnection, needsService } from './connect';
@@ -68,6 +68,7 @@ export const SCENES: Scene[] = [
   compaction,
   helperTeam,
   askingTeam,
+  askingHelper,
   failure,
 ];
 

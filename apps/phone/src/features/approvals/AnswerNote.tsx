@@ -6,9 +6,5 @@ import { useAnswer } from './answers';
 /** What is known of an answer that didn't simply arrive. */
 export function AnswerNote({ id, style }: { id: string; style?: StyleProp<TextStyle> }) {
   const { isUnsure, failure } = useAnswer(id);
-  return (
-    <ErrorText style={[style, isUnsure && { color: colors.warnText }]}>
-      {isUnsure ? 'No answer yet. This may have gone through.' : failure}
-    </ErrorText>
-  );
+  return <ErrorText style={[style, isUnsure && { color: colors.warnText }]}>{failure}</ErrorText>;
 }

@@ -11,9 +11,12 @@ import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
+import { AnswerNote } from './AnswerNote';
 import { ApprovalAnswers } from './ApprovalAnswers';
 import { ApprovalCountdown } from './ApprovalCountdown';
 import { ApprovalRiskBanner } from './ApprovalRiskBanner';
+import { askedId } from './answer-asked';
+import { useAnswer } from './answers';
 import { commandOf, descriptionOf, titleOf } from './approval-words';
 import { CommandBox } from './CommandBox';
 import { costLines } from './cost-lines';
@@ -31,6 +34,8 @@ export function ApprovalQuestion({ approval, sessionId, onAnswer }: ApprovalQues
   const description = descriptionOf(approval);
   const command = commandOf(approval);
   const cost = approval.cost && costLines(approval.cost);
+  const id = askedId(approval);
+  const { sent, isUnsure } = useAnswer(id);
   useAnnounced(approval);
   return (
     <Animated.View entering={cardIn()} style={CARD_WIDTH}>
@@ -57,7 +62,13 @@ export function ApprovalQuestion({ approval, sessionId, onAnswer }: ApprovalQues
         ) : null}
         {command ? <CommandBox command={command} /> : null}
         <ApprovalCountdown approval={approval} sessionId={sessionId} />
-        <ApprovalAnswers approval={approval} onAnswer={onAnswer} />
+        {isUnsure ? null : (
+          <ApprovalAnswers
+            approval={sent ? { ...approval, state: 'sending' } : approval}
+            onAnswer={onAnswer}
+          />
+        )}
+        <AnswerNote id={id} />
       </Card>
     </Animated.View>
   );

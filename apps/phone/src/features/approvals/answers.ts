@@ -16,7 +16,7 @@ interface Answer {
   sent: 'yes' | 'no' | null;
   /** Nobody knows yet whether it has arrived. */
   isUnsure: boolean;
-  /** Why the last one came to nothing. */
+  /** Why nobody knows, or why the last one came to nothing. */
   failure: string | null;
   endedAt: number;
 }
@@ -52,7 +52,7 @@ export async function giveAnswer(
   };
   note(id, { sent: isYes ? 'yes' : 'no', failure: null });
   try {
-    await send(() => note(id, { isUnsure: true }));
+    await send((failure) => note(id, { isUnsure: true, failure }));
     return end(null);
   } catch (error) {
     return end(isAbort(error) ? '' : why(error));

@@ -5,7 +5,7 @@ import { trf } from '#/i18n/lookup';
 interface Result {
   text: string;
   tone: Tone;
-  mark: 'check' | 'cross';
+  mark?: 'check' | 'cross';
 }
 
 /** What became of an approval. */
@@ -16,6 +16,7 @@ export const APPROVAL_RESULTS = {
   denied: { text: 'Denied', tone: 'dim', mark: 'cross' },
   expired: { text: 'Expired', tone: 'dim', mark: 'cross' },
   auto: { text: 'Allowed by Auto', tone: 'ok', mark: 'check' },
+  answered: { text: 'Already answered', tone: 'dim' },
   timer: { text: 'Allowed automatically after {seconds} s', tone: 'dim', mark: 'check' },
 } satisfies Record<string, Result>;
 

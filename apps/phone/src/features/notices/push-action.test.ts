@@ -1,4 +1,5 @@
 import type { ChatApproval } from '@ruvo/client/chats/chat-events';
+import type { TappedResult } from '@ruvo/client/transcript/approval-answers';
 import { expect, test } from 'vitest';
 import { handlePushAction, type PushActionOps } from './push-action';
 
@@ -12,16 +13,16 @@ const asked: ChatApproval = {
 };
 
 /** A server that notes what it is told. `pending` waits in the chat, and the helpers ask for the same. */
-function server(pending: ChatApproval[] = [asked], ok = true) {
+function server(pending: ChatApproval[] = [asked], result: TappedResult | null = { ok: true }) {
   const told: unknown[][] = [];
-  const tell = async (...call: unknown[]) => void told.push(call);
+  const tell = async (...call: unknown[]) => {
+    told.push(call);
+    return result;
+  };
   const ops: PushActionOps = {
     pendingApprovals: async () => pending,
     swarmApprovals: async () => pending,
-    async answerApproval(...answer) {
-      await tell('answer', ...answer);
-      return { ok };
-    },
+    deny: (chat, { requestId }) => tell('deny', chat, requestId),
     swarmApprove: (...answer) => tell('approve', ...answer),
     swarmAnswer: (...answer) => tell('reply', ...answer),
     sendMessage: (...message) => tell('message', ...message),
@@ -37,8 +38,7 @@ const OPENS_CHAT = { answered: false, open: '/session/chat' };
 const DONE = { answered: true, open: null };
 
 test.each([
-  ['approve', chat, undefined, ['answer', 'run', 'once', 'request', 2]],
-  ['deny', chat, undefined, ['answer', 'run', 'deny', 'request', 2]],
+  ['deny', chat, undefined, ['deny', 'chat', 'request']],
   ['approve', helper, undefined, ['approve', 'team', 'request', 'once']],
   ['deny', helper, undefined, ['approve', 'team', 'request', 'deny']],
   ['reply', question, ' Blue ', ['reply', 'team', 12, 'Blue']],
@@ -57,21 +57,23 @@ const RISKS: Partial<ChatApproval>[] = [
   { cost: { low: 1, high: 1, unit: 'credits', spent: 0, limit: null, over: false } },
 ];
 
-const UNSUITED: [why: string, data: object, pending: ChatApproval[]][] = [
-  ['nothing waits any more', chat, []],
-  ['two things wait', chat, [asked, { ...asked, requestId: 'other' }]],
-  ['another run asks', chat, [{ ...asked, runId: 'other' }]],
-  ['the run asks for something else by now', { ...chat, requestId: 'former' }, [asked]],
-  ['it was settled', helper, []],
-  ...RISKS.flatMap((risk): typeof UNSUITED => [
-    [`it is ${JSON.stringify(risk)}`, chat, [{ ...asked, ...risk }]],
-    [`a helper’s is ${JSON.stringify(risk)}`, helper, [{ ...asked, ...risk }]],
+const UNSUITED: [why: string, button: string, data: object, pending: ChatApproval[]][] = [
+  ['nobody can tell what a chat asks by now', 'approve', chat, [asked]],
+  ['nothing waits any more', 'deny', chat, []],
+  ['two things wait', 'deny', chat, [asked, { ...asked, requestId: 'other' }]],
+  ['another run asks', 'deny', chat, [{ ...asked, runId: 'other' }]],
+  ['it was settled', 'approve', helper, []],
+  ...RISKS.map((risk): (typeof UNSUITED)[number] => [
+    `a helper’s is ${JSON.stringify(risk)}`,
+    'approve',
+    helper,
+    [{ ...asked, ...risk }],
   ]),
 ];
 
-test.each(UNSUITED)('"Approve" opens the chat when %s', async (_, data, pending) => {
+test.each(UNSUITED)('the chat opens when %s: "%s"', async (_, button, data, pending) => {
   const { ops, told } = server(pending);
-  expect(await handlePushAction('approve', data, undefined, ops)).toEqual(OPENS_CHAT);
+  expect(await handlePushAction(button, data, undefined, ops)).toEqual(OPENS_CHAT);
   expect(told).toEqual([]);
 });
 
@@ -82,8 +84,13 @@ test('"Deny" is sent whatever is asked for', async () => {
   }
 });
 
-test('what the server refuses or doesn’t hear opens the chat', async () => {
-  expect(await handlePushAction('deny', chat, undefined, server([asked], false).ops)).toEqual(OPENS_CHAT);
+test('what was answered otherwise, or isn’t heard, opens the chat', async () => {
+  for (const data of [chat, helper]) {
+    const answer = (result: TappedResult | null) =>
+      handlePushAction('deny', data, undefined, server([asked], result).ops);
+    expect(await answer({ ok: null })).toEqual(OPENS_CHAT);
+    expect(await answer(null)).toEqual({ ...OPENS_CHAT, unsent: true });
+  }
   const lost = {
     ...server().ops,
     sendMessage: () => Promise.reject(new TypeError('Network request failed')),

@@ -1,6 +1,7 @@
 // What a button of a notification does. Whatever can't be done from there opens the app where it can.
 
 import type { ChatApproval } from '@ruvo/client/chats/chat-events';
+import type { TappedResult } from '@ruvo/client/transcript/approval-answers';
 import { isText, printed, recordOf } from '@ruvo/protocol/values/json-record';
 import {
   approvableFromNotice,
@@ -16,15 +17,10 @@ type Choice = 'once' | 'deny';
 /** How buttons reach the server. */
 export interface PushActionOps {
   pendingApprovals(sessionId: string): Promise<ChatApproval[]>;
-  answerApproval(
-    runId: string,
-    choice: Choice,
-    requestId: string | null,
-    generation?: number,
-  ): Promise<{ ok: boolean }>;
+  deny(sessionId: string, asked: ChatApproval): Promise<TappedResult | null>;
   /** What helpers ask for in that run. */
   swarmApprovals(swarmRunId: string): Promise<ChatApproval[]>;
-  swarmApprove(swarmRunId: string, requestId: string, choice: Choice): Promise<unknown>;
+  swarmApprove(swarmRunId: string, requestId: string, choice: Choice): Promise<TappedResult | null>;
   swarmAnswer(swarmRunId: string, question: number, text: string): Promise<unknown>;
   sendMessage(sessionId: string, text: string): Promise<unknown>;
 }
@@ -73,25 +69,27 @@ async function answer(button: string, data: unknown, text: string, ops: PushActi
 
 async function settle(data: unknown, choice: Choice, ops: PushActionOps): Promise<boolean> {
   const { kind, sessionId, runId, swarmRunId, requestId } = recordOf(data);
-  const mayAnswer = (asked: ChatApproval) => choice === 'deny' || approvableFromNotice(asked);
-
   if (kind === 'helper_input') {
     const [run, request] = [printed(swarmRunId), printed(requestId)];
     if (choice === 'once') {
       const asked = (await ops.swarmApprovals(run)).find((one) => one.requestId === request);
-      if (!asked || !mayAnswer(asked)) return false;
+      if (!asked || !approvableFromNotice(asked)) return false;
     }
-    await ops.swarmApprove(run, request, choice);
-    return true;
+    return isGiven(await ops.swarmApprove(run, request, choice));
   }
 
-  const pending = await ops.pendingApprovals(printed(sessionId));
-  const [asked, ...others] = pending.filter((one) => one.runId === runId);
+  // It doesn't name its question: the run may ask for something else by now.
+  if (choice === 'once') return false;
+  const chat = printed(sessionId);
+  const [asked, ...others] = (await ops.pendingApprovals(chat)).filter((one) => one.runId === runId);
   // With several, nobody knows which one was meant.
-  if (!asked || others.length > 0 || !mayAnswer(asked)) return false;
-  // The run may ask for something else by now.
-  if (isText(requestId) && requestId !== asked.requestId) return false;
-  return (await ops.answerApproval(asked.runId, choice, asked.requestId, asked.generation)).ok;
+  return asked !== undefined && others.length === 0 && isGiven(await ops.deny(chat, asked));
+}
+
+/** What was answered otherwise, its chat tells. */
+function isGiven(result: TappedResult | null): boolean {
+  if (!result) throw new Error('Nobody heard of it.');
+  return result.ok === true;
 }
 
 async function reply(data: unknown, text: string, ops: PushActionOps): Promise<boolean> {

@@ -67,6 +67,7 @@ const OUTCOMES: Partial<TurnApproval>[] = [
   { state: 'denied' },
   { state: 'expired' },
   { state: 'auto' },
+  { state: 'answered' },
   { state: 'timer', timerAfter: 20 },
 ];
 

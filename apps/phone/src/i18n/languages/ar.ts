@@ -186,6 +186,7 @@ export const texts = (): Texts => ({
   'Always allowed': 'مسموح به دائمًا',
   Denied: 'مرفوض',
   'Allowed by Auto': 'سمح به الوضع التلقائي',
+  'Already answered': 'تمت الإجابة بالفعل',
   'Allowed for this chat': 'مسموح به في هذه المحادثة',
   'Delete files': 'حذف الملفات',
   'Use the network': 'استخدام الشبكة',
@@ -2453,7 +2454,6 @@ export const texts = (): Texts => ({
   'one:{n} helper|other:{n} helpers':
     'one:مساعد واحد|two:مساعدان|few:{n} مساعدين|many:{n} مساعدًا|other:{n} مساعد',
   'Couldn’t send your answer. Try again.': 'تعذّر إرسال إجابتك. أعد المحاولة.',
-  'Your answer to the approval didn’t get through.': 'لم يصل ردّك على طلب الموافقة.',
   'A few things worth knowing. You can open this again from Settings.':
     'أشياء يحسن أن تعرفها. يمكنك فتحها مجددًا من الإعدادات.',
   'You can open this again from Settings.': 'يمكنك فتح هذا مجددًا من الإعدادات.',

@@ -189,6 +189,7 @@ export const texts = (): Texts => ({
   'Always allowed': 'Immer erlaubt',
   Denied: 'Abgelehnt',
   'Allowed by Auto': 'Vom Auto-Modus erlaubt',
+  'Already answered': 'Schon beantwortet',
   'Allowed for this chat': 'Für diesen Chat erlaubt',
   'Delete files': 'Dateien löschen',
   'Use the network': 'Netzwerk nutzen',
@@ -2479,7 +2480,6 @@ export const texts = (): Texts => ({
   'Stop {name}': '{name} stoppen',
   'one:{n} helper|other:{n} helpers': 'one:{n} Helfer|other:{n} Helfer',
   'Couldn’t send your answer. Try again.': 'Deine Antwort konnte nicht gesendet werden. Versuche es erneut.',
-  'Your answer to the approval didn’t get through.': 'Deine Antwort auf die Freigabe ist nicht angekommen.',
   'A few things worth knowing. You can open this again from Settings.':
     'Ein paar Dinge, die gut zu wissen sind. In den Einstellungen findest du sie wieder.',
   'You can open this again from Settings.': 'In den Einstellungen findest du das wieder.',

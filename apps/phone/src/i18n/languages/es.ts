@@ -188,6 +188,7 @@ export const texts = (): Texts => ({
   'Always allowed': 'Permitido siempre',
   Denied: 'Denegado',
   'Allowed by Auto': 'Permitido por el modo automático',
+  'Already answered': 'Ya respondido',
   'Allowed for this chat': 'Permitido en este chat',
   'Delete files': 'Eliminar archivos',
   'Use the network': 'Usar la red',
@@ -2478,7 +2479,6 @@ export const texts = (): Texts => ({
   'Stop {name}': 'Parar {name}',
   'one:{n} helper|other:{n} helpers': 'one:{n} ayudante|other:{n} ayudantes',
   'Couldn’t send your answer. Try again.': 'No se ha podido enviar tu respuesta. Inténtalo de nuevo.',
-  'Your answer to the approval didn’t get through.': 'Tu respuesta a la aprobación no llegó.',
   'A few things worth knowing. You can open this again from Settings.':
     'Algunas cosas que conviene saber. Puedes volver a verlas en Ajustes.',
   'You can open this again from Settings.': 'Puedes volver a verlo en Ajustes.',

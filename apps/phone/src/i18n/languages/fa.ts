@@ -187,6 +187,7 @@ export const texts = (): Texts => ({
   'Always allowed': 'همیشه مجاز',
   Denied: 'رد شد',
   'Allowed by Auto': 'در حالت خودکار مجاز شد',
+  'Already answered': 'قبلاً پاسخ داده شده',
   'Allowed for this chat': 'برای این گفتگو مجاز شد',
   'Delete files': 'حذف فایل‌ها',
   'Use the network': 'استفاده از شبکه',
@@ -2450,7 +2451,6 @@ export const texts = (): Texts => ({
   'Stop {name}': 'توقف {name}',
   'one:{n} helper|other:{n} helpers': 'one:{n} دستیار|other:{n} دستیار',
   'Couldn’t send your answer. Try again.': 'پاسختان فرستاده نشد. دوباره تلاش کنید.',
-  'Your answer to the approval didn’t get through.': 'پاسخ شما به درخواست تأیید نرسید.',
   'A few things worth knowing. You can open this again from Settings.':
     'چند نکته که خوب است بدانید. می‌توانید دوباره از تنظیمات بازش کنید.',
   'You can open this again from Settings.': 'می‌توانید این را دوباره از تنظیمات باز کنید.',

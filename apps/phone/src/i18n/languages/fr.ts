@@ -191,6 +191,7 @@ export const texts = (): Texts => ({
   'Always allowed': 'Toujours autorisé',
   Denied: 'Refusé',
   'Allowed by Auto': 'Autorisé par le mode Auto',
+  'Already answered': 'Déjà répondu',
   'Allowed for this chat': 'Autorisé pour cette conversation',
   'Delete files': 'Supprimer des fichiers',
   'Use the network': 'Utiliser le réseau',
@@ -2492,8 +2493,6 @@ export const texts = (): Texts => ({
   'Stop {name}': 'Arrêter {name}',
   'one:{n} helper|other:{n} helpers': 'one:{n} assistant|many:{n} d’assistants|other:{n} assistants',
   'Couldn’t send your answer. Try again.': 'Impossible d’envoyer votre réponse. Réessayez.',
-  'Your answer to the approval didn’t get through.':
-    'Votre réponse à la demande d’approbation n’est pas arrivée.',
   'A few things worth knowing. You can open this again from Settings.':
     'Quelques points utiles. Vous les retrouverez dans les réglages.',
   'You can open this again from Settings.': 'Vous le retrouverez dans les réglages.',

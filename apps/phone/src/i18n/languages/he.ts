@@ -181,6 +181,7 @@ export const texts = (): Texts => ({
   'Always allowed': 'מאושר תמיד',
   Denied: 'נדחה',
   'Allowed by Auto': 'אושר במצב אוטומטי',
+  'Already answered': 'כבר נענה',
   'Allowed for this chat': 'אושר לשיחה הזו',
   'Delete files': 'מחיקת קבצים',
   'Use the network': 'שימוש ברשת',
@@ -2420,7 +2421,6 @@ export const texts = (): Texts => ({
   'Stop {name}': 'עצירת {name}',
   'one:{n} helper|other:{n} helpers': 'one:עוזר אחד|two:שני עוזרים|other:{n} עוזרים',
   'Couldn’t send your answer. Try again.': 'לא ניתן לשלוח את התשובה שלך. כדאי לנסות שוב.',
-  'Your answer to the approval didn’t get through.': 'התשובה שלך לבקשת האישור לא הגיעה.',
   'A few things worth knowing. You can open this again from Settings.':
     'כמה דברים שכדאי לדעת. אפשר לפתוח אותם שוב מההגדרות.',
   'You can open this again from Settings.': 'אפשר לפתוח את זה שוב מההגדרות.',

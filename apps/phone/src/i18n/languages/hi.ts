@@ -577,7 +577,6 @@ export const texts = (): Texts => ({
     'अभी जवाब नहीं आया है। दोबारा कोशिश करने से पहले अपनी चैट देख लें: हो सकता है कि नई चैट वहाँ हो।',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'आपका चुना हुआ मॉडल अभी उपलब्ध नहीं है, इसलिए Ruvo उसके बिना जवाब दे रहा है।',
-  'Your answer to the approval didn’t get through.': 'मंज़ूरी पर आपका जवाब पहुँच नहीं पाया।',
   'Hide thinking': 'सोच-विचार छिपाएँ',
   'Show thinking': 'सोच-विचार दिखाएँ',
   Thought: 'सोच-विचार',
@@ -1492,6 +1491,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'इस चैट के लिए अनुमति दी गई',
   'Always allowed': 'हमेशा के लिए अनुमति दी गई',
   'Allowed by Auto': 'ऑटो ने अनुमति दी',
+  'Already answered': 'पहले ही जवाब दिया जा चुका है',
   'Allowed automatically after {seconds} s': '{seconds} सेकंड बाद अपने आप अनुमति मिल गई',
   "Confirm it's you": 'पहचान की पुष्टि करें',
   'Keep holding…': 'दबाए रखें…',

@@ -588,7 +588,6 @@ export const texts = (): Texts => ({
     'Belum ada jawaban. Periksa daftar chat Anda sebelum mencoba lagi: chat barunya mungkin sudah ada.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Model yang Anda pilih sedang tidak tersedia, jadi Ruvo menjawab tanpa model itu.',
-  'Your answer to the approval didn’t get through.': 'Jawaban Anda untuk persetujuan itu tidak sampai.',
   'Hide thinking': 'Sembunyikan pemikiran',
   'Show thinking': 'Tampilkan pemikiran',
   Thought: 'Pemikiran',
@@ -1511,6 +1510,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Diizinkan untuk chat ini',
   'Always allowed': 'Selalu diizinkan',
   'Allowed by Auto': 'Diizinkan oleh mode Otomatis',
+  'Already answered': 'Sudah dijawab',
   'Allowed automatically after {seconds} s': 'Diizinkan otomatis setelah {seconds} dtk',
   "Confirm it's you": 'Konfirmasi bahwa ini Anda',
   'Keep holding…': 'Tahan terus…',

@@ -590,8 +590,6 @@ export const texts = (): Texts => ({
     'Ancora nessuna risposta. Guarda nelle tue chat prima di riprovare: quella nuova potrebbe essere già lì.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Il modello che hai scelto non è disponibile ora, quindi Ruvo risponde senza.',
-  'Your answer to the approval didn’t get through.':
-    'La tua risposta alla richiesta di approvazione non è arrivata.',
   'Hide thinking': 'Nascondi ragionamento',
   'Show thinking': 'Mostra ragionamento',
   Thought: 'Ragionamento',
@@ -1518,6 +1516,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Consentito in questa chat',
   'Always allowed': 'Sempre consentito',
   'Allowed by Auto': 'Consentito da Auto',
+  'Already answered': 'Già risposto',
   'Allowed automatically after {seconds} s': 'Consentito automaticamente dopo {seconds} s',
   "Confirm it's you": 'Conferma che sei tu',
   'Keep holding…': 'Continua a premere…',

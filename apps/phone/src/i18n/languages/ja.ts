@@ -592,7 +592,6 @@ export const texts = (): Texts => ({
     'まだ応答がありません。もう一度試す前に、チャットを確認してください。新しいチャットができているかもしれません。',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     '選んだモデルは現在利用できないため、Ruvoはそれを使わずに答えます。',
-  'Your answer to the approval didn’t get through.': '承認への回答が届きませんでした。',
   'Hide thinking': '思考内容を隠す',
   'Show thinking': '思考内容を表示',
   Thought: '思考内容',
@@ -1519,6 +1518,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'このチャットでは許可しています',
   'Always allowed': '常に許可しています',
   'Allowed by Auto': '「自動」により許可しました',
+  'Already answered': 'すでに回答済み',
   'Allowed automatically after {seconds} s': '{seconds}秒後に自動で許可しました',
   "Confirm it's you": '本人確認',
   'Keep holding…': 'そのまま長押し…',

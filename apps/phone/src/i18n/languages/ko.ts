@@ -581,7 +581,6 @@ export const texts = (): Texts => ({
     '아직 응답이 없어요. 새 채팅이 이미 만들어졌을 수 있으니, 다시 시도하기 전에 채팅 목록을 확인하세요.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     '선택한 모델을 지금 사용할 수 없어서 Ruvo가 그 모델 없이 답변해요.',
-  'Your answer to the approval didn’t get through.': '승인 요청에 대한 답변이 전달되지 않았어요.',
   'Hide thinking': '생각 과정 숨기기',
   'Show thinking': '생각 과정 보기',
   Thought: '생각 과정',
@@ -1500,6 +1499,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': '이 채팅에서 허용됨',
   'Always allowed': '항상 허용됨',
   'Allowed by Auto': '자동 모드로 허용됨',
+  'Already answered': '이미 답변함',
   'Allowed automatically after {seconds} s': '{seconds}초 후 자동으로 허용됨',
   "Confirm it's you": '본인 확인',
   'Keep holding…': '계속 누르고 계세요…',

@@ -600,8 +600,6 @@ export const texts = (): Texts => ({
     'Nog geen antwoord. Kijk bij je chats voordat je het opnieuw probeert: misschien staat de nieuwe er al.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Het model dat je koos, is nu niet beschikbaar. Daarom antwoordt Ruvo zonder dat model.',
-  'Your answer to the approval didn’t get through.':
-    'Je antwoord op het verzoek om goedkeuring is niet aangekomen.',
   'Hide thinking': 'Denkwerk verbergen',
   'Show thinking': 'Denkwerk tonen',
   Thought: 'Nagedacht',
@@ -1529,6 +1527,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Toegestaan voor deze chat',
   'Always allowed': 'Altijd toegestaan',
   'Allowed by Auto': 'Toegestaan door Auto',
+  'Already answered': 'Al beantwoord',
   'Allowed automatically after {seconds} s': 'Automatisch toegestaan na {seconds} s',
   "Confirm it's you": 'Bevestig dat jij het bent',
   'Keep holding…': 'Blijf vasthouden…',

@@ -599,7 +599,6 @@ export const texts = (): Texts => ({
     'Na razie brak odpowiedzi. Zanim spróbujesz ponownie, zajrzyj do czatów: nowy może już tam być.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Wybrany model jest teraz niedostępny, więc Ruvo odpowiada bez niego.',
-  'Your answer to the approval didn’t get through.': 'Twoja odpowiedź na prośbę o zatwierdzenie nie dotarła.',
   'Hide thinking': 'Ukryj tok myślenia',
   'Show thinking': 'Pokaż tok myślenia',
   Thought: 'Tok myślenia',
@@ -1529,6 +1528,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Zezwolono w tym czacie',
   'Always allowed': 'Zezwolono na zawsze',
   'Allowed by Auto': 'Zezwolono w trybie Auto',
+  'Already answered': 'Odpowiedź już padła',
   'Allowed automatically after {seconds} s': 'Zezwolono automatycznie po {seconds} s',
   "Confirm it's you": 'Potwierdź, że to Ty',
   'Keep holding…': 'Trzymaj dalej…',

@@ -593,7 +593,6 @@ export const texts = (): Texts => ({
     'Ainda sem resposta. Olhe nas suas conversas antes de tentar de novo: a nova pode já estar lá.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'O modelo que você escolheu não está disponível agora, então o Ruvo responde sem ele.',
-  'Your answer to the approval didn’t get through.': 'Sua resposta à aprovação não chegou.',
   'Hide thinking': 'Ocultar raciocínio',
   'Show thinking': 'Mostrar raciocínio',
   Thought: 'Raciocínio',
@@ -1518,6 +1517,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Permitido nesta conversa',
   'Always allowed': 'Sempre permitido',
   'Allowed by Auto': 'Permitido pelo modo Auto',
+  'Already answered': 'Já respondido',
   'Allowed automatically after {seconds} s': 'Permitido automaticamente após {seconds} s',
   "Confirm it's you": 'Confirmar que é você',
   'Keep holding…': 'Continue segurando…',

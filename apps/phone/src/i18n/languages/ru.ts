@@ -598,7 +598,6 @@ export const texts = (): Texts => ({
     'Ответа пока нет. Прежде чем повторять, посмотрите в своих чатах: возможно, новый уже там.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Выбранная вами модель сейчас недоступна, поэтому Ruvo отвечает без неё.',
-  'Your answer to the approval didn’t get through.': 'Ваш ответ на запрос подтверждения не дошёл.',
   'Hide thinking': 'Скрыть размышления',
   'Show thinking': 'Показать размышления',
   Thought: 'Размышления',
@@ -1527,6 +1526,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Разрешено в этом чате',
   'Always allowed': 'Разрешено всегда',
   'Allowed by Auto': 'Разрешено режимом «Авто»',
+  'Already answered': 'Ответ уже дан',
   'Allowed automatically after {seconds} s': 'Разрешено автоматически через {seconds} с',
   "Confirm it's you": 'Подтвердите, что это вы',
   'Keep holding…': 'Держите дальше…',

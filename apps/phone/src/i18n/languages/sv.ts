@@ -590,7 +590,6 @@ export const texts = (): Texts => ({
     'Inget svar än. Titta bland dina chattar innan du försöker igen: den nya kan finnas där.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Modellen du valde är inte tillgänglig just nu, så Ruvo svarar utan den.',
-  'Your answer to the approval didn’t get through.': 'Ditt svar på godkännandet kom inte fram.',
   'Hide thinking': 'Dölj tankegången',
   'Show thinking': 'Visa tankegången',
   Thought: 'Tankegång',
@@ -1513,6 +1512,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Tillåtet i den här chatten',
   'Always allowed': 'Alltid tillåtet',
   'Allowed by Auto': 'Tillåtet av Auto',
+  'Already answered': 'Redan besvarat',
   'Allowed automatically after {seconds} s': 'Tillåtet automatiskt efter {seconds} s',
   "Confirm it's you": 'Bekräfta att det är du',
   'Keep holding…': 'Fortsätt hålla…',

@@ -565,7 +565,6 @@ export const texts = (): Texts => ({
     'ยังไม่ได้รับคำตอบ ดูในรายการแชทก่อนลองอีกครั้ง แชทใหม่อาจอยู่ที่นั่นแล้ว',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'ตอนนี้ใช้โมเดลที่คุณเลือกไม่ได้ Ruvo จึงตอบโดยไม่ใช้โมเดลนั้น',
-  'Your answer to the approval didn’t get through.': 'คำตอบของคุณต่อการขออนุมัติส่งไปไม่ถึง',
   'Hide thinking': 'ซ่อนกระบวนการคิด',
   'Show thinking': 'แสดงกระบวนการคิด',
   Thought: 'กระบวนการคิด',
@@ -1465,6 +1464,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'อนุญาตตลอดแชทนี้แล้ว',
   'Always allowed': 'อนุญาตเสมอ',
   'Allowed by Auto': 'อนุญาตโดยโหมดอัตโนมัติ',
+  'Already answered': 'ตอบไปแล้ว',
   'Allowed automatically after {seconds} s': 'อนุญาตอัตโนมัติหลังผ่านไป {seconds} วิ',
   "Confirm it's you": 'ยืนยันว่าเป็นคุณ',
   'Keep holding…': 'กดค้างไว้…',

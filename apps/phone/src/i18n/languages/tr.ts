@@ -582,7 +582,6 @@ export const texts = (): Texts => ({
     'Henüz yanıt yok. Tekrar denemeden önce sohbetlerine bak: yenisi orada olabilir.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Seçtiğin model şu anda kullanılamıyor, bu yüzden Ruvo onsuz yanıtlıyor.',
-  'Your answer to the approval didn’t get through.': 'Onaya verdiğin yanıt ulaşmadı.',
   'Hide thinking': 'Düşünceleri gizle',
   'Show thinking': 'Düşünceleri göster',
   Thought: 'Düşündü',
@@ -1501,6 +1500,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Bu sohbet boyunca izin verildi',
   'Always allowed': 'Her zaman izin verildi',
   'Allowed by Auto': 'Otomatik mod izin verdi',
+  'Already answered': 'Zaten yanıtlandı',
   'Allowed automatically after {seconds} s': '{seconds} sn sonra otomatik olarak izin verildi',
   "Confirm it's you": 'Sen olduğunu doğrula',
   'Keep holding…': 'Basılı tutmaya devam et…',

@@ -596,7 +596,6 @@ export const texts = (): Texts => ({
     'Відповіді ще немає. Перш ніж пробувати ще раз, перегляньте свої чати: новий може вже бути там.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Вибрана модель зараз недоступна, тож Ruvo відповідає без неї.',
-  'Your answer to the approval didn’t get through.': 'Ваша відповідь на запит схвалення не надійшла.',
   'Hide thinking': 'Сховати роздуми',
   'Show thinking': 'Показати роздуми',
   Thought: 'Роздуми',
@@ -1527,6 +1526,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Дозволено в цьому чаті',
   'Always allowed': 'Дозволено завжди',
   'Allowed by Auto': 'Дозволено режимом «Авто»',
+  'Already answered': 'Відповідь уже надано',
   'Allowed automatically after {seconds} s': 'Дозволено автоматично через {seconds} с',
   "Confirm it's you": 'Підтвердьте, що це ви',
   'Keep holding…': 'Утримуйте далі…',

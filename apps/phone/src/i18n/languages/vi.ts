@@ -587,8 +587,6 @@ export const texts = (): Texts => ({
     'Chưa có phản hồi. Hãy xem danh sách đoạn chat trước khi thử lại: đoạn chat mới có thể đã ở đó.',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     'Mô hình bạn chọn hiện không khả dụng nên Ruvo trả lời mà không dùng mô hình đó.',
-  'Your answer to the approval didn’t get through.':
-    'Câu trả lời của bạn cho yêu cầu phê duyệt chưa được gửi đến.',
   'Hide thinking': 'Ẩn suy nghĩ',
   'Show thinking': 'Hiện suy nghĩ',
   Thought: 'Suy nghĩ',
@@ -1513,6 +1511,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': 'Đã cho phép trong đoạn chat này',
   'Always allowed': 'Luôn được cho phép',
   'Allowed by Auto': 'Được chế độ Tự động cho phép',
+  'Already answered': 'Đã được trả lời',
   'Allowed automatically after {seconds} s': 'Tự động cho phép sau {seconds} giây',
   "Confirm it's you": 'Xác nhận đó là bạn',
   'Keep holding…': 'Giữ tiếp…',

@@ -564,7 +564,6 @@ export const texts = (): Texts => ({
     '尚未收到回应。重试前请先查看你的对话：新对话可能已经创建。',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     '你选择的模型暂不可用，因此 Ruvo 没有用它来回答。',
-  'Your answer to the approval didn’t get through.': '你对审批的答复没有送达。',
   'Hide thinking': '隐藏思考过程',
   'Show thinking': '显示思考过程',
   Thought: '思考过程',
@@ -1469,6 +1468,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': '已在此对话中允许',
   'Always allowed': '已始终允许',
   'Allowed by Auto': '已由“自动”模式允许',
+  'Already answered': '已有答复',
   'Allowed automatically after {seconds} s': '{seconds} 秒后已自动允许',
   "Confirm it's you": '确认是你本人',
   'Keep holding…': '继续按住…',

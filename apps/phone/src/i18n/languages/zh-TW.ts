@@ -565,7 +565,6 @@ export const texts = (): Texts => ({
     '還沒有收到回應。再試一次前，請先看看你的對話：新的對話可能已經在那裡。',
   'The model you chose isn’t available right now, so Ruvo answers without it.':
     '你選擇的模型目前無法使用，所以 Ruvo 這次沒有用它來回答。',
-  'Your answer to the approval didn’t get through.': '你對核准的回覆沒有送達。',
   'Hide thinking': '隱藏思考過程',
   'Show thinking': '顯示思考過程',
   Thought: '思考過程',
@@ -1472,6 +1471,7 @@ export const texts = (): Texts => ({
   'Allowed for this chat': '已在此對話中允許',
   'Always allowed': '已設為一律允許',
   'Allowed by Auto': '由自動模式允許',
+  'Already answered': '已有回覆',
   'Allowed automatically after {seconds} s': '已在 {seconds} 秒後自動允許',
   "Confirm it's you": '確認是你本人',
   'Keep holding…': '繼續按住…',

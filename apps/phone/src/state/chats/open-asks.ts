@@ -18,9 +18,13 @@ onAccountEvent('swarm.ask', (body) => {
   if (asked && asks.add(asked.session_id, asked.request_id, asked)) publish();
 });
 onAccountEvent('swarm.ask.done', (body) => {
-  const { sessionId, requestId } = recordOf(body);
-  if (isText(sessionId) && isText(requestId) && asks.settle(sessionId, requestId)) publish();
+  const done = recordOf(body);
+  const { sessionId, requestId } = done;
+  if (isText(sessionId) && isText(requestId) && asks.settle(sessionId, requestId, done)) publish();
 });
+
+/** What its last event has told of how it ended. */
+export const endingOfAsk = (requestId: string) => asks.endingOf(requestId);
 
 /** The account before had its own. */
 export function forgetAsks() {

@@ -13,7 +13,7 @@ const PATIENCE_MS = 5000;
 const SETTLED_MS = 60_000;
 const TRIES = 3;
 
-const UNSURE = 'No answer yet. This may have gone through.';
+export const UNSURE = 'No answer yet. This may have gone through.';
 
 /** Nobody knows yet whether the server has done it. */
 export class UnsureError<T = unknown> extends Error {

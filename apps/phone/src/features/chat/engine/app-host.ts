@@ -1,8 +1,8 @@
+import { answerRun } from '#/features/approvals/answer-asked';
 import { swarmClose, swarmOpen, swarmRefresh, swarmTap } from '#/features/helper-teams/state/swarm-store';
 import { clock } from '#/platform/clock';
 import { inForeground } from '#/platform/foreground';
 import { getState, subscribe } from '#/state/account/account-store';
-import { recordApproval } from '#/state/account/approval-log';
 import { beginBusy } from '#/state/busy';
 import { isDeleted, upsertSession } from '#/state/chats/chat-list';
 import { subscribeOnline } from '#/state/connection/online';
@@ -28,7 +28,7 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   account: { getState, subscribe },
   onOnlineChange: subscribeOnline,
   upsertSession,
-  recordApproval,
+  answerRun: (...asked) => answerRun(...asked),
   setPrefill,
   adoptDraft,
   hasNewDraft: () => draftText(draftKey()).trim() !== '',

@@ -1,14 +1,12 @@
 import { type ChatEvent, toChatEvent } from '@ruvo/client/chats/chat-events';
 import type { SessionState } from '@ruvo/client/chats/chat-streams';
+import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { expect, test, vi } from 'vitest';
 import { unsentChats } from '#/state/chats/unsent-chats';
 import { CHAT_DELETED } from '#/state/outbox/outbox-rules';
-import type { ChatHost } from './chat-host';
 import { forRun, lost, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
 import type { SimulatedChats } from './testing/simulated-chats';
-
-const NOT_HEARD = 'Your answer to the approval didn’t get through.';
 
 const approval = { runId: 'r1', requestId: 'q1', command: 'rm x', description: '', choices: ['once'] };
 const asking: SessionState = {
@@ -20,44 +18,25 @@ const asking: SessionState = {
 };
 
 test.each([
-  ['taken', async () => ({ ok: true }), 'approved', null],
+  ['taken', async () => ({ ok: true }), 'approved'],
   [
     'answered by a countdown',
     async () => ({ ok: false, answered: { choice: 'once', via: 'timer' } }),
     'timer',
-    null,
   ],
-  ['gone', async () => ({ ok: false }), 'expired', null],
-  ['not heard', () => Promise.reject(refusal('busy', 503)), 'pending', `${NOT_HEARD} Refused: busy`],
-] as const)('an answer to an approval that is %s', async (_, answerApproval, outcome, error) => {
+  ['gone', async () => ({ ok: false }), 'expired'],
+  ['not heard', lost, 'pending'],
+] as const)('an answer to an approval that is %s', async (_, answerApproval, outcome) => {
   const { actions, state } = await openChat({
     sessionState: async () => asking,
     attach: () => new Promise(() => {}),
-    answerApproval: answerApproval as ChatHost['client']['answerApproval'],
+    answerApproval: answerApproval as OstrelClient['answerApproval'],
   });
   const turn = state().turns.at(-1);
   const asked = turn?.approvals?.[0];
   expect(asked?.state).toBe('pending');
   if (turn && asked) await actions.answer(turn.id, asked, 'once');
   expect(state().turns.at(-1)?.approvals?.[0]?.state).toBe(outcome);
-  expect(state().error).toBe(error);
-});
-
-test('the next answer that arrives takes the error of the last one away', async () => {
-  const answerApproval = vi
-    .fn<ChatHost['client']['answerApproval']>()
-    .mockRejectedValueOnce(refusal('busy', 503))
-    .mockResolvedValueOnce({ ok: true });
-  const { actions, state } = await openChat({
-    sessionState: async () => asking,
-    attach: () => new Promise(() => {}),
-    answerApproval,
-  });
-  for (const error of [`${NOT_HEARD} Refused: busy`, null]) {
-    const turn = state().turns.at(-1);
-    await actions.answer(turn!.id, turn!.approvals![0]!, 'once');
-    expect(state().error).toBe(error);
-  }
 });
 
 test.each([
@@ -103,37 +82,6 @@ test('an answer that only got lost on its way back counts', async () => {
   if (turn && card) await actions.answer(turn.id, card, 'once');
   await later(100);
   expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
-});
-
-test('nothing is said of a lost answer any more once the run has told that it counts', async () => {
-  const hear: ((event: ChatEvent) => void)[] = [];
-  const { actions, state, later } = await openChat({
-    sessionState: async () => asking,
-    attach: (_id, onEvent) => new Promise(() => hear.push(onEvent)),
-    answerApproval: lost,
-  });
-  const turn = state().turns.at(-1);
-  await actions.answer(turn!.id, turn!.approvals![0]!, 'once');
-  expect(state().error).toContain(NOT_HEARD);
-  const data = JSON.stringify({ run_id: 'r1', seq: 4, request_id: 'q1', choice: 'once' });
-  hear[0]?.(toChatEvent({ event: 'approval.responded', data }));
-  await later(100);
-  expect(state()).toMatchObject({ error: null, turns: [{ approvals: [{ state: 'approved' }] }] });
-});
-
-test('an answer that was given up can’t arrive after the next one', async () => {
-  const answerApproval = vi.fn((..._call: unknown[]) => new Promise<never>(() => {}));
-  const { actions, state, later } = await openChat({
-    sessionState: async () => asking,
-    attach: () => new Promise(() => {}),
-    answerApproval,
-  });
-  const turn = state().turns.at(-1);
-  const [card] = turn?.approvals ?? [];
-  if (turn && card) void actions.answer(turn.id, card, 'once');
-  await later(60_000);
-  expect(state().turns.at(-1)?.approvals).toMatchObject([{ state: 'pending' }]);
-  expect(answerApproval.mock.lastCall?.at(-1)).toMatchObject({ aborted: true });
 });
 
 test('an answer that the server took counts, though the run ended before it said so', async () => {

@@ -2,6 +2,7 @@ import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Cancel, Clock } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import type { StoreApi } from 'zustand/vanilla';
+import type { answerRun } from '#/features/approvals/answer-asked';
 import type {
   swarmClose,
   swarmOpen,
@@ -9,7 +10,6 @@ import type {
   swarmTap,
 } from '#/features/helper-teams/state/swarm-store';
 import type { StoreState } from '#/state/account/account-store';
-import type { recordApproval } from '#/state/account/approval-log';
 import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
 import type { adoptDraft } from '#/state/outbox/drafts';
 import type { Outbox } from '#/state/outbox/outbox';
@@ -19,7 +19,6 @@ import type { setPrefill } from '#/state/outbox/prefill';
 export interface ChatHost {
   client: Pick<
     OstrelClient,
-    | 'answerApproval'
     | 'attach'
     | 'branchSession'
     | 'deviceId'
@@ -47,7 +46,7 @@ export interface ChatHost {
   account: Pick<StoreApi<StoreState>, 'getState' | 'subscribe'>;
   onOnlineChange(listener: () => void): () => void;
   upsertSession(row: SessionRow): void;
-  recordApproval: typeof recordApproval;
+  answerRun: typeof answerRun;
   setPrefill: typeof setPrefill;
   adoptDraft: typeof adoptDraft;
   /** Whether something is written for a chat that doesn't exist yet. */

@@ -7,12 +7,14 @@ import { shownCommand, shownText } from '@ruvo/protocol/approvals/shown-command'
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
-import { ErrorText } from '#/design/text/ErrorText';
 import { space, type } from '#/design/theme';
+import { AnswerNote } from '#/features/approvals/AnswerNote';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { ApprovalAnswers } from '#/features/approvals/ApprovalAnswers';
+import { useAnswer } from '#/features/approvals/answers';
 import { CommandBox } from '#/features/approvals/CommandBox';
 import { LongText } from '#/features/approvals/LongText';
+import { SettledApproval } from '#/features/approvals/SettledApproval';
 import { PlacePill } from '#/features/helper-teams/card/PlacePill';
 import { answerApproval } from '#/features/helper-teams/state/actions';
 import { approvalKey, useGivenAnswer } from '#/features/helper-teams/state/given-answers';
@@ -44,7 +46,10 @@ interface HelperApprovalProps {
 export function HelperApproval({ run, approval }: HelperApprovalProps) {
   const key = approvalKey(run, approval);
   const given = useGivenAnswer(key);
-  const sending = given?.failed === false ? given.text : null;
+  const { sent, isUnsure } = useAnswer(approval.request_id);
+  const settled = given?.ended && { ...asInChat(approval, false), ...given.ended };
+  if (settled) return <SettledApproval approval={settled} isNews />;
+  const sending = given?.text ?? sent;
   const helper = run.members.get(approval.member_id ?? '');
   const command = shownCommand(approval.command ?? '');
   const description = oneLine(shownText(withoutHelperLabel(approval.description ?? ''))) || oneLine(command);
@@ -65,7 +70,7 @@ export function HelperApproval({ run, approval }: HelperApprovalProps) {
       ) : null}
       {command && oneLine(command) !== description ? <CommandBox command={command} /> : null}
       <View>
-        {approval.hold ? (
+        {isUnsure ? null : approval.hold ? (
           <ApprovalAnswers approval={asInChat(approval, sending !== null)} onAnswer={answer} />
         ) : (
           <AnswerRow>
@@ -84,7 +89,7 @@ export function HelperApproval({ run, approval }: HelperApprovalProps) {
             }
           </AnswerRow>
         )}
-        <ErrorText>{given?.failed ? 'Couldn’t send your answer. Try again.' : null}</ErrorText>
+        <AnswerNote id={approval.request_id} />
       </View>
     </AskCard>
   );

@@ -2,7 +2,7 @@ import type { SwarmRun } from '@ruvo/client/helper-teams/records';
 import { questions } from '@ruvo/client/helper-teams/run-views';
 import { parseTeamChoiceMeta } from '@ruvo/client/helper-teams/team-choice';
 import { memo } from 'react';
-import { approvalKey } from '#/features/helper-teams/state/given-answers';
+import { approvalKey, useGivenAnswers } from '#/features/helper-teams/state/given-answers';
 import { useLiveApprovals } from '#/features/helper-teams/state/live-approvals';
 import { HelperApproval } from './HelperApproval';
 import { Question } from './Question';
@@ -11,6 +11,11 @@ import { TeamChoice } from './TeamChoice';
 /** What the helpers of a run have asked, and what they need permission for. */
 export const RunQuestions = memo(({ run }: { run: SwarmRun }) => {
   const shownByTurns = useLiveApprovals();
+  const given = useGivenAnswers();
+  const approvals = new Map(run.approvals.map((ask) => [approvalKey(run, ask), ask]));
+  for (const [key, { ended }] of given) {
+    if (ended && key === approvalKey(run, ended.approval)) approvals.set(key, ended.approval);
+  }
   return (
     <>
       {questions(run).map(({ q, answer }) => {
@@ -22,9 +27,9 @@ export const RunQuestions = memo(({ run }: { run: SwarmRun }) => {
           <Question key={q.id} {...asked} />
         );
       })}
-      {run.approvals.map((approval) =>
+      {Array.from(approvals, ([key, approval]) =>
         shownByTurns.has(approval.request_id) ? null : (
-          <HelperApproval key={approvalKey(run, approval)} run={run} approval={approval} />
+          <HelperApproval key={key} run={run} approval={approval} />
         ),
       )}
     </>

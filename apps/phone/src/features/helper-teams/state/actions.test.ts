@@ -14,8 +14,6 @@ const network = new UnluckyNetwork(1, false, () => new Response());
 liveOn(network);
 beforeEach(beginAccount);
 
-const never = () => new Promise<never>(() => {});
-
 /** The run after snapshots with these approvals, a second apart. */
 function runAfter(id: string, ...snapshots: { request_id: string; command: string }[][]): SwarmRun {
   const state = snapshots.reduce(
@@ -40,16 +38,6 @@ test.each([
   }
   expect(approve).toHaveBeenCalledTimes(sent);
   approve.mockRestore();
-});
-
-test('an answer that was given up can’t arrive after the next one', async () => {
-  const request = vi.spyOn(ostrel, 'request').mockImplementation(never);
-  const run = runAfter('run_d', [mail]);
-  const [approval] = run.approvals;
-  const answered = approval && answerApproval(run, approval, 'once');
-  await network.clock.advance(60_000);
-  expect(await answered).toBe(false);
-  expect(request.mock.calls.map(([, , options]) => options?.signal?.aborted)).toEqual([true]);
 });
 
 test('words written while an answer is on its way stay', async () => {

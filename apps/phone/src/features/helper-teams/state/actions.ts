@@ -1,10 +1,12 @@
-import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 // What people do about helpers. What comes of it, the run tells.
 
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
+import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import type { SwarmAsk, SwarmMember, SwarmMessage, SwarmRun } from '@ruvo/client/helper-teams/records';
 import type { TeamMode } from '@ruvo/client/helper-teams/team-choice';
+import { tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { answerHelper } from '#/features/approvals/answer-asked';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
@@ -59,7 +61,15 @@ export function dismissAnswer(key: string) {
 export const chooseTeam = ({ id }: SwarmRun, question: SwarmMessage, mode: TeamMode) =>
   answer(answerKey(id, question.id), mode, (limit) => ostrel.swarm.answer(id, question.id, mode, limit));
 
-export const answerApproval = (run: SwarmRun, approval: SwarmAsk, choice: ApprovalChoice) =>
-  answer(approvalKey(run, approval), choice, (limit) =>
-    ostrel.swarm.approve(run.id, approval.request_id, choice, '', limit),
-  );
+export async function answerApproval(run: SwarmRun, approval: SwarmAsk, choice: ApprovalChoice) {
+  const key = approvalKey(run, approval);
+  if (givenAnswer(key)) return;
+  const given = { text: choice, failed: false };
+  noteAnswer(key, given);
+  const result = await answerHelper(run.id, approval.request_id, choice);
+  swarmRefresh();
+  // The chat may have been closed meanwhile.
+  if (givenAnswer(key) !== given) return;
+  if (!result) forgetAnswer(key);
+  else if (!result.ok) noteAnswer(key, { ...given, ended: { approval, ...tappedOutcome(choice, result) } });
+}

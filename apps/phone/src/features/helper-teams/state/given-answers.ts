@@ -1,5 +1,6 @@
 import { answerKey } from '@ruvo/client/helper-teams/answer-key';
 import type { SwarmAsk, SwarmRun } from '@ruvo/client/helper-teams/records';
+import type { ApprovalState } from '@ruvo/client/transcript/turns';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 
@@ -7,6 +8,8 @@ interface GivenAnswer {
   text: string;
   /** The service hasn't heard it. */
   failed: boolean;
+  /** An approval that ended otherwise, or nobody can tell how. Its run lists it no more. */
+  ended?: ApprovalState & { approval: SwarmAsk };
 }
 
 /** What was answered to helpers in the open chats: a card may scroll away before the answer has arrived. */

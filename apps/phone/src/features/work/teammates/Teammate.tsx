@@ -50,8 +50,8 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   const areKnown = useWork(({ agents }) => agents !== null);
   useLeaveGone(data !== null && areKnown && !agent, '/work/teammates');
   const tasks = data?.tasks ?? null;
-  /** Decided here: they stay, with what came of them. */
-  const [decided, setDecided] = useState<ReadonlySet<string>>(new Set());
+  /** Answered here: they stay, with what came of them, even if somebody else was faster. */
+  const [answered, setAnswered] = useState<ReadonlySet<string>>(new Set());
   const lookAgain = useRef(() => {});
   useEffect(() => () => lookAgain.current(), []);
 
@@ -64,8 +64,8 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
     lookAgain.current = clock.after(LOOK_AGAIN_MS, () => void reload());
   }
 
-  function wasDecided(task: AgentTask) {
-    setDecided((before) => new Set(before).add(task.id));
+  function wasAnswered(task: AgentTask) {
+    setAnswered((before) => new Set(before).add(task.id));
     editTasks((all) => all.map((known) => (known.id === task.id ? task : known)));
     void reload();
   }
@@ -79,7 +79,7 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
     );
   }
   const waiting = pendingProposals(tasks ?? []);
-  const proposals = (tasks ?? []).filter((task) => waiting.includes(task) || decided.has(task.id));
+  const proposals = (tasks ?? []).filter((task) => waiting.includes(task) || answered.has(task.id));
   return (
     <Page title={verbatim(agent.name)} onRefresh={reload}>
       <TeammateHead agent={agent} />
@@ -100,8 +100,8 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
             key={task.id}
             agentId={id}
             task={task}
-            onDecided={wasDecided}
-            onFailed={() => void reload()}
+            onDecided={wasAnswered}
+            onFailed={() => wasAnswered(task)}
           />
         ))}
         {tasks && proposals.length === 0 ? (

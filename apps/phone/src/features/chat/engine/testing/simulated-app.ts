@@ -72,7 +72,8 @@ export class SimulatedApp {
       account: this.account,
       onOnlineChange: (listener) => this.online.subscribe(listener),
       upsertSession: () => {},
-      recordApproval: () => {},
+      answerRun: (_, { runId, requestId, generation }, choice) =>
+        client.answerApproval(runId, choice, requestId, generation).catch(() => null),
       setPrefill: (_, { text }) => void this.field.change((texts) => [...texts, text]),
       adoptDraft: () => {},
       hasNewDraft: () => false,
