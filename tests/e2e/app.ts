@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { test as base, expect, type Page } from '@playwright/test';
 import { type Control, controlOf } from '@ruvo/local-service/control-client';
 import { startLocalService } from '@ruvo/local-service/start';
+import { lookAt } from './look-at';
 
 export { fillIn, signIn, signInFrom } from './sign-in';
 export { expect };
@@ -70,9 +71,9 @@ export async function send(page: Page, text: string) {
 export const isKept = (page: Page, text: string) =>
   expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
 
-/** Answers a question in the chat. Its buttons take no press before they have stood still for half a second. */
+/** Answers a question in the chat. */
 export async function answer(page: Page, name: 'Allow once' | 'Always allow this' | 'Deny') {
   const button = page.getByRole('button', { name });
-  await expect(button).toBeEnabled();
+  if (name !== 'Deny') await lookAt(button);
   await button.click();
 }

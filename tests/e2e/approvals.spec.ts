@@ -115,6 +115,7 @@ test('a countdown pauses while somebody looks at the question, and ends when the
   await send(page, 'Go on without me');
   const countdown = page.getByRole('timer');
   await expect(countdown).toHaveText("Paused while you're here · allows once in 20 s if you leave");
+  await expect(page.locator('[aria-live]', { hasText: 'allows once in 20 s' })).toHaveCount(1);
   await page.waitForTimeout(2500);
   await expect(countdown).toContainText('in 20 s');
 

@@ -8,7 +8,9 @@ import { CHANGES, TICKETS } from './bad-days/changes';
 import { CONSENTS } from './bad-days/consents';
 import { answerLists, EMPTY, type Instead, NEEDING, withRows } from './bad-days/lists';
 import { OFFLINE, UNHEARD } from './bad-days/two-devices';
+import { lookAt, pressBlindly } from './look-at';
 import { act, heard, hold, prepare, type Step, shows } from './on-screen';
+import { watchPlaces } from './painted-places';
 
 // In this build the page's own question stands in for the fingerprint.
 test.use({ web: buildBeside('e2e'), actionTimeout: 15_000 });
@@ -335,6 +337,50 @@ for (const [fate, strike] of Object.entries(FATES)) {
     await other.close();
   });
 }
+
+/** Where each is asked for, what allows it, what refuses it, and what the screen shows after that. */
+const MOVING: Record<string, [address: string, yes: RegExp, no: RegExp, outcome: string]> = {
+  'a payment': ['/inbox', /^Hold to pay/, /^Decline\. Harbour Hall/, 'no Two tickets'],
+  'a class': ['/inbox', /^Join class\. Chess/, /^Decline\. Chess/, 'no Chess'],
+  "a teammate's request": ['/work/approvals', /^Approve\. Send email/, /^Deny\. Send email/, 'Denied'],
+  "a store's change": ['/shopify', /^Approve$/, /^Deny$/, '. Denied"'],
+};
+
+test('in a list that moves, nothing is allowed unseen, and a no always counts', async ({ page, control }) => {
+  // Everything scrolls.
+  await page.setViewportSize({ width: 390, height: 500 });
+  await begin(page, control);
+  const row = rows(page, () => beginAnew(page, control));
+  for (const [what, [address, yes, no, outcome]] of Object.entries(MOVING)) {
+    await row(what, async () => {
+      await page.goto(address);
+      const allow = page.getByRole('button', { name: yes });
+      await lookAt(allow);
+      await pressBlindly(allow);
+      await shows(page, 'Just moved. Press again.');
+      await pressBlindly(page.getByRole('button', { name: no }));
+      await shows(page, outcome);
+    });
+  }
+  await row('a chat whose answer goes on', async () => {
+    await page.setViewportSize({ width: 390, height: 844 });
+    await control.speed(4);
+    await page.goto('/session/new');
+    await send(page, 'All at once');
+    const buttons = (name: string) => page.getByRole('button', { name }).first();
+    const end = page.getByText('That was all.');
+    for (const no of ['Decline', 'Deny', 'Deny']) {
+      await lookAt(buttons(no));
+      const places = await watchPlaces(buttons(no));
+      await page.waitForTimeout(1500);
+      expect(await places()).toHaveLength(1);
+      await expect(buttons(no)).toBeInViewport({ ratio: 1 });
+      await buttons(no).click();
+    }
+    await expect(end).toBeInViewport();
+  });
+  row.end();
+});
 
 test('a question that changed while the connection was gone is shown as it is now', async ({
   page,

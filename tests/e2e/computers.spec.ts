@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { buildBeside, expect, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { filmCode } from './played-camera';
 import config from './playwright.config';
 
@@ -30,6 +31,11 @@ async function typeCode(page: Page, code: string) {
   await button(page, 'Check code').click();
 }
 
+async function connect(page: Page) {
+  await lookAt(button(page, 'Connect'));
+  await button(page, 'Connect').click();
+}
+
 test('a computer joins by the code that is typed, gets a name, is stopped and goes', async ({ page }) => {
   await signIn(page);
   await page.goto('/computers');
@@ -37,10 +43,10 @@ test('a computer joins by the code that is typed, gets a name, is stopped and go
   await typeCode(page, PAIR_CODES.good.toLowerCase().replace('-', ' '));
   await expect(heading(page, 'Attic')).toBeVisible();
   page.once('dialog', (question) => question.dismiss());
-  await button(page, 'Connect').click();
+  await connect(page);
   await expect(page.getByText('Cancelled.')).toBeVisible();
   page.once('dialog', (question) => question.accept());
-  await button(page, 'Connect').click();
+  await connect(page);
   await expect(heading(page, 'Attic is connected')).toBeVisible();
   await button(page, 'Done').click();
 
@@ -81,7 +87,7 @@ test('a code that was used or never was lets nobody in', async ({ page }) => {
   await expect(page.getByText("That code didn't work. Check it and try again.")).toBeVisible();
   await typeCode(page, PAIR_CODES.used);
   page.once('dialog', (question) => question.accept());
-  await button(page, 'Connect').click();
+  await connect(page);
   await expect(heading(page, 'This code was already used')).toBeVisible();
   await page.goto('/computers/pair?code=ZZZZ-2222');
   await expect(heading(page, 'This code expired')).toBeVisible();
@@ -118,7 +124,7 @@ test.describe('an action of a computer', () => {
   const notes = { computer: 'Studio', summary: 'Open Notes' };
 
   async function press(page: Page) {
-    await expect(sheet(page).getByRole('group')).not.toHaveAttribute('aria-disabled', 'true');
+    await lookAt(approve(page));
     await approve(page).hover();
     await page.mouse.down();
   }

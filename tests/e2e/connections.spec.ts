@@ -3,6 +3,7 @@ import { CLOUD_PASSWORD } from '@ruvo/local-service/connections/account-links';
 import { TOKENS } from '@ruvo/local-service/connections/starts';
 import { REFUSED_SECRET } from '@ruvo/local-service/connections/vault';
 import { expect, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { noteRedraws, takeRedraws } from './redrawn-turns';
 
 type Press = () => Promise<unknown>;
@@ -10,6 +11,11 @@ type Press = () => Promise<unknown>;
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const says = (page: Page, text: string) =>
   expect(page.getByText(text, { exact: true }).first()).toBeVisible();
+
+async function allow(page: Page, access: string) {
+  await lookAt(button(page, `Allow. ${access}`));
+  await button(page, `Allow. ${access}`).click();
+}
 
 /** A press opens a page of the outside service, which is answered there or closed. */
 async function answerOutside(page: Page, press: Press, choice?: string, code?: string) {
@@ -221,11 +227,11 @@ test('a service comes back limited, is widened, and renewed once it wants that',
   await page.getByText('robin@example.com · some access off').waitFor();
 
   await button(page, 'Permissions. Google').click();
-  await answerOutside(page, () => button(page, 'Allow. Read your email').click(), 'Allow');
+  await answerOutside(page, () => allow(page, 'Read your email'), 'Allow');
   await page.getByText('Connected as robin@example.com').waitFor();
-  await answerOutside(page, () => button(page, 'Allow. Write and send email').click(), 'Don’t allow');
+  await answerOutside(page, () => allow(page, 'Write and send email'), 'Don’t allow');
   await expect(button(page, 'Allow. Write and send email')).toBeEnabled();
-  await answerOutside(page, () => button(page, 'Allow. Write and send email').click(), 'Allow');
+  await answerOutside(page, () => allow(page, 'Write and send email'), 'Allow');
   await expect(button(page, 'Allow. Write and send email')).toHaveCount(0);
 
   await control.signOutService('google');

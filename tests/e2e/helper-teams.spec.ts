@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { answer, expect, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const team = (page: Page) => page.getByRole('group', { name: 'Helpers working on this' });
@@ -10,10 +11,9 @@ test.beforeEach(async ({ page, control }) => {
   await page.goto('/session/new');
 });
 
-/** Its buttons take no press while the list still moves them. */
 async function chooseSmartTeam(page: Page) {
   await expect(page.getByRole('timer')).toHaveText(/Picking “Smart team” in \d+ s/);
-  await page.waitForTimeout(1000);
+  await lookAt(button(page, 'Smart team (cheaper)'));
   await button(page, 'Smart team (cheaper)').click();
 }
 
@@ -41,11 +41,11 @@ test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }
   const approval = page.getByRole('heading', { name: 'A helper needs your OK' });
   await expect(approval).toBeVisible();
   await expect(page.getByText('Sends an e-mail in your name', { exact: true })).toBeVisible();
-  // The buttons take no press while the list still moves them.
-  await button(page, 'Allow once').scrollIntoViewIfNeeded();
-  await page.waitForTimeout(1000);
-  await button(page, 'Allow once').click();
+  await lookAt(button(page, 'Allow once'));
+  await button(page, 'Allow once').press('Enter');
   await expect(approval).toHaveCount(0);
+  // The same key, pressed once more, would otherwise end the team.
+  await expect(team(page)).toBeFocused();
 
   await button(page, 'Stop all').click();
   await expect(team(page)).toContainText('Stopped');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { buildBeside, expect, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 
 // In this build the page's own question stands in for the fingerprint.
 test.use({ web: buildBeside('e2e') });
@@ -16,6 +17,7 @@ const gone = (page: Page) => page.getByText('The old photos are gone.');
 
 async function press(page: Page) {
   await expect(button(page)).toBeEnabled();
+  await lookAt(button(page));
   await button(page).hover();
   await page.mouse.down();
 }

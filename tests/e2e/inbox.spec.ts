@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { answer, expect, signIn, test } from './app';
 import { act } from './on-screen';
 
@@ -65,7 +65,7 @@ test('nothing that asks for consent hides what it says, or where a login goes', 
   await expect(sheet.getByText('Saved to your site logins for bank.example.net.')).toBeVisible();
 });
 
-test('who presses once more answers no other invite', async ({ page, control }) => {
+test('who presses once more joins no other class', async ({ page, control }) => {
   await control.inviteToClass({ classId: 'choir', name: 'Choir' });
   await control.inviteToClass({ classId: 'chess', name: 'Chess' });
   await signIn(page);
@@ -74,7 +74,8 @@ test('who presses once more answers no other invite', async ({ page, control }) 
   const decline = page.getByRole('button', { name: /^Decline/ });
   await expect(decline).toHaveCount(2);
   await expect(decline.first()).toBeEnabled();
-  const { x, y } = (await decline.first().boundingBox()) ?? { x: 0, y: 0 };
+  const join = page.getByRole('button', { name: /^Join class/ });
+  const { x, y } = (await join.first().boundingBox()) ?? { x: 0, y: 0 };
   // As soon as the next one has taken its place, however slow the machine is.
   await page.clock.pauseAt(Date.now() + 10_000);
   await decline.first().click();
@@ -103,11 +104,7 @@ test('what is answered on one device is gone from the other within a second', as
     await expect(device.getByRole('dialog')).toContainText('Open Notes');
   }
   const soon = { timeout: 1000 };
-  // What has only just come takes no press.
-  const isReady = (card: Locator) => expect(card).not.toHaveAttribute('aria-disabled', 'true');
-  const question = page.getByRole('dialog').getByRole('group');
-  await isReady(question);
-  await question.getByRole('button', { name: 'Decline' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Decline' }).click();
   await expect(other.getByText('Open Notes')).toHaveCount(0, soon);
 
   await page.getByRole('button', { name: 'Open chat. Free some space' }).click();
@@ -116,7 +113,6 @@ test('what is answered on one device is gone from the other within a second', as
   await page.goBack();
 
   const payment = page.getByRole('group').filter({ has: page.getByRole('button', { name: /^Hold to pay/ }) });
-  await isReady(payment);
   await payment.getByRole('button', { name: 'Decline' }).click();
   await expect(other.getByText('Two tickets')).toHaveCount(0, soon);
   await page.getByRole('button', { name: 'Decline. Choir' }).click();
@@ -232,7 +228,7 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await page.goBack();
   await expect(join).toHaveCount(0);
   await control.fault({ on: '/decline', kind: 'cut', after: 0, how: 'torn' });
-  await act(page, ['calmly Decline. Choir']);
+  await act(page, ['Decline. Choir']);
   const invites = 'Class invites';
   await expect(page.getByText(invites, { exact: true })).toHaveCount(0);
 

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { expect, isKept, signIn, test } from './app';
+import { lookAt } from './look-at';
 
 const dialog = (page: Page) => page.getByRole('dialog');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -134,6 +135,7 @@ test('a review tidies up, and what it removes can come back', async ({ page, con
   await button(page, 'Keep the other one instead').click();
   await page.getByRole('checkbox', { name: /^Keep older. .+ The older one is kept/ }).waitFor();
   await old.click();
+  await lookAt(button(page, 'Apply (2)'));
   await button(page, 'Apply (2)').click();
   await expect(dialog(page)).toHaveCount(0);
 

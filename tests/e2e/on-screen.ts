@@ -2,6 +2,7 @@
 
 import type { Locator, Page } from '@playwright/test';
 import { expect } from './app';
+import { lookAt } from './look-at';
 
 /**
  * Presses the button of this name, or "switch Quiet hours"; "dialog Delete" is the button in a question, and "menu Buy bread" what
@@ -30,21 +31,12 @@ function fieldOf(page: Page, label: string): Locator {
   return front(page.getByRole('textbox', { name }).or(page.getByPlaceholder(name)));
 }
 
-/** What changes what Ruvo may do takes no press before it has stood in its place for half a second. */
-const lookAt = (page: Page) =>
-  page.evaluate(async () => {
-    for (let looks = 0; looks < 8; looks++) await new Promise((look) => setTimeout(look, 100));
-  });
-
 export async function act(page: Page, steps: readonly Step[]) {
   for (const step of steps) {
     if (typeof step === 'function') await step(page);
     else if (typeof step === 'string') {
       const button = buttonOf(page, step);
-      if (step.startsWith('calmly ')) {
-        await button.scrollIntoViewIfNeeded();
-        await lookAt(page);
-      }
+      if (step.startsWith('calmly ')) await lookAt(button);
       await button.click({ button: step.startsWith('menu ') ? 'right' : 'left' });
     } else
       for (const [label, text] of Object.entries(step)) {
@@ -68,8 +60,8 @@ export const hold =
   async (page) => {
     const button = front(page.getByRole('button', { name }));
     await expect(button).toBeEnabled();
+    await lookAt(button);
     await button.hover();
-    await lookAt(page);
     const asked = page.waitForEvent('dialog');
     await page.mouse.down();
     await asked;

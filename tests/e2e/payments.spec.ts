@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { buildBeside, expect, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 
 // In this build the page's own question stands in for the fingerprint.
 test.use({ web: buildBeside('e2e') });
@@ -23,6 +24,7 @@ const payButton = (page: Page) => page.getByRole('button', { name: /^Hold to (pa
 /** Holds until the owner is asked for, and answers in their place. */
 async function hold(page: Page, answer: 'accept' | 'dismiss' = 'accept'): Promise<string> {
   await expect(payButton(page)).toBeEnabled();
+  await lookAt(payButton(page));
   const asked = page.waitForEvent('dialog');
   await payButton(page).hover();
   await page.mouse.down();
@@ -96,6 +98,7 @@ test('a price that rises under the finger ends the hold', async ({ page, control
   await page.goto('/payments/history');
   await press(page, 'Review. Harbour Hall');
   await expect(payButton(page)).toBeEnabled();
+  await lookAt(payButton(page));
 
   await payButton(page).hover();
   await page.mouse.down();
@@ -140,9 +143,9 @@ test('a bank that never leads back can be visited again', async ({ page, context
     const payment = await (await route.fetch()).json();
     await route.fulfill({ json: { ...payment, nextAction: payment.nextAction && { hashedValue: 'h' } } });
   });
+  await page.clock.install();
   await order(page);
   await press(page, 'Visa ••3184');
-  await page.clock.install();
   const visit = context.waitForEvent('page');
   await hold(page);
   await (await visit).waitForURL(/\/app\/payments#payment-pay_/);

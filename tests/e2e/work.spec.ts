@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { INVITE_TOKEN } from '@ruvo/local-service/company/company';
 import { buildBeside, expect, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { act } from './on-screen';
 
 // In this build the page's own question stands in for the fingerprint.
@@ -43,6 +44,7 @@ test('an invoice is approved by its owner, and a decided one can’t be decided 
   await page.goto('/work');
   const hold = button(page, /^Hold to approve \$480\.50/);
   await expect(hold).toBeEnabled();
+  await lookAt(hold);
   const asked = page.waitForEvent('dialog');
   await hold.hover();
   await page.mouse.down();
@@ -122,8 +124,6 @@ test('an answer leads to its source', async ({ page, context }) => {
 
 test('a teammate gets its spaces, a pause and its way back', async ({ page, control }) => {
   await signIn(page);
-  // Nothing needs scrolling: what has just moved takes no press.
-  await page.setViewportSize({ width: 400, height: 2000 });
   await page.goto('/work/teammates');
   await button(page, /^Relay. Shadow/).click();
   await page.getByRole('switch', { name: 'Front desk' }).click();
@@ -143,14 +143,14 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await says(page, 'Proposals · 2');
   // Done, though its answer gets lost.
   await control.fault({ on: '/accept', kind: 'cut', after: 0, how: 'torn' });
-  await button(page, 'Accept').click();
+  await act(page, ['calmly Accept']);
   await says(page, 'Proposals · 1');
   await says(page, 'Accepted');
 
   await button(page, 'Pause').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Pause' }).click();
   await says(page, 'Resume Relay to give it tasks.');
-  await button(page, 'Resume in shadow mode').click();
+  await act(page, ['calmly Resume in shadow mode']);
   await says(page, /^Proposes what it would do/);
 });
 

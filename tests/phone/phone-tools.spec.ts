@@ -30,7 +30,7 @@ const hold = (phone: Phone) => phone.hold(/^Hold to approve/);
 const secondsLeft = async (phone: Phone) =>
   Number(/automatically in (\d+)s/.exec((await phone.text()).join())?.[1]);
 
-/** Nobody says no to what has only just come. */
+/** Nobody closes what has only just come. */
 const UNREAD_MS = 600;
 
 const DECLINED = { ok: false, error: 'declined: the user did not approve on the phone' };
@@ -50,7 +50,7 @@ test('an event is added once, after a hold', async ({ phone, control }) => {
 
 test('a finger that stays longer than the sheet doesn’t cost the next press', async ({ phone, control }) => {
   const added = add(control, 'Dentist');
-  await phone.press(/^Hold to approve/, 'button', 2000);
+  await hold(phone);
   await phone.press('Allow', 'button');
   await added;
   await openNewChat(phone);

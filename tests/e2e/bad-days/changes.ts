@@ -267,7 +267,7 @@ export const CHANGES: Record<string, Visit[]> = {
     [
       '/inbox',
       ['POST /v1/credential-requests', ['Enter securely. uber.com', 'Decline'], 'no uber.com'],
-      ['POST /v1/edu/classes', ['calmly Decline. Choir'], 'no Choir'],
+      ['POST /v1/edu/classes', ['Decline. Choir'], 'no Choir'],
       ['POST /v1/edu/classes', ['calmly Join class. Chess'], 'heading "Chess"'],
     ],
   ],
@@ -289,7 +289,7 @@ export const CHANGES: Record<string, Visit[]> = {
         'POST /v1/payments',
         [
           tellService('propose-payment', { ...TICKETS, merchant: { name: 'Night Boat' } }),
-          'calmly Decline. Night Boat',
+          'Decline. Night Boat',
         ],
         'no button "Decline. Night Boat"',
       ],
@@ -412,7 +412,7 @@ export const CHANGES: Record<string, Visit[]> = {
       '/computers/pair',
       [
         'POST /v1/nodes/pair/approve',
-        ['Type the code instead', { 'ABCD-2345': PAIR_CODES.good }, 'Check code', 'Connect'],
+        ['Type the code instead', { 'ABCD-2345': PAIR_CODES.good }, 'Check code', 'calmly Connect'],
         'now heading "Attic is connected"',
       ],
     ],

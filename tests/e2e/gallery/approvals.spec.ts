@@ -1,20 +1,23 @@
+import { lookAt, pressBlindly } from '../look-at';
 import { expect, test } from './gallery';
 
-test('a question that has just moved under a finger takes no press', async ({ page, gallery }) => {
+test('what has just moved under a finger allows nothing yet, and a no always counts', async ({
+  page,
+  gallery,
+}) => {
   await gallery.open('approvals');
-  const allow = page.getByRole('button', { name: 'Allow once' }).first();
-  await expect(allow).toBeEnabled();
-  await allow.evaluate(async (button: HTMLElement) => {
-    const scroller = button.closest('[tabindex="0"]:not([role])');
-    scroller?.scrollBy(0, 40);
-    await new Promise(requestAnimationFrame);
-    button.click();
-  });
-  await page.waitForTimeout(100);
+  const first = (name: string) => page.getByRole('button', { name }).first();
+  const allow = first('Allow once');
+  await lookAt(allow);
+  await pressBlindly(allow);
+  await expect(page.getByTestId('toast')).toContainText('Just moved. Press again.');
   await expect(page.getByText('Ask again')).toHaveCount(0);
-  await expect(allow).toBeEnabled();
-  await allow.click();
-  await expect(page.getByText('Ask again')).toBeVisible();
+  // Who moves by keyboard or listens has it wherever it is.
+  await allow.evaluate((button: HTMLElement) => button.click());
+  await expect(page.getByText('Ask again')).toHaveCount(1);
+
+  await pressBlindly(first('Deny'));
+  await expect(page.getByText('Ask again')).toHaveCount(2);
 });
 
 test('a key that stays down answers one question, and nothing that comes after it', async ({
@@ -23,7 +26,7 @@ test('a key that stays down answers one question, and nothing that comes after i
 }) => {
   await gallery.open('approvals');
   const allow = page.getByRole('button', { name: 'Allow once' }).first();
-  await expect(allow).toBeEnabled();
+  await lookAt(allow);
   await allow.focus();
   for (let repeat = 0; repeat < 20; repeat++) {
     await page.keyboard.down('Enter');

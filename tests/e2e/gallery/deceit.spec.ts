@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { END, HOSTILE_TEXTS } from '@ruvo/protocol/testing/hostile-texts';
+import { lookAt } from '../look-at';
 import { expect, test } from './gallery';
 
 /** They can't be seen, turn what follows around, or push it away. */
@@ -37,9 +38,7 @@ async function expectWhole(place: Locator) {
 /** Holds the button of a question, and says no to what the phone then asks. */
 async function questionOf(page: Page, place: Locator): Promise<string> {
   const hold = place.getByRole('button', { name: /^Hold/ });
-  await hold.scrollIntoViewIfNeeded();
-  // What has just moved takes no press.
-  await page.waitForTimeout(800);
+  await lookAt(hold);
   const asked = page.waitForEvent('dialog');
   await hold.hover();
   await page.mouse.down();

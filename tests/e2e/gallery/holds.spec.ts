@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { lookAt } from '../look-at';
 import { expect, test } from './gallery';
 
 const hold = (page: Page) => page.getByTestId('hold');
@@ -21,6 +22,7 @@ for (const [what, script] of [
   test(`a finger that ${what} in the middle of a hold approves nothing`, async ({ page, gallery }) => {
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await gallery.open('holds');
+    await lookAt(hold(page));
     await inTheMiddle(page, script);
     await hold(page).hover();
     await page.mouse.down();
@@ -32,6 +34,7 @@ for (const [what, script] of [
 
 test('a finger that stays approves once', async ({ page, gallery }) => {
   await gallery.open('holds');
+  await lookAt(hold(page));
   await hold(page).hover();
   await page.mouse.down();
   await expect(approved(page)).toHaveText('Approved 1 times');
@@ -43,6 +46,7 @@ test('a finger that stays approves once', async ({ page, gallery }) => {
 
 test('it can be held by a thumb, and by a key', async ({ page, gallery, context }) => {
   await gallery.open('holds');
+  await lookAt(hold(page));
   const touch = await context.newCDPSession(page);
   const box = await hold(page).boundingBox();
   const touchPoints = [{ x: (box?.x ?? 0) + 40, y: (box?.y ?? 0) + 20 }];
@@ -57,6 +61,7 @@ test('it can be held by a thumb, and by a key', async ({ page, gallery, context 
   await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 
   await gallery.open('holds');
+  await lookAt(hold(page));
   await hold(page).focus();
   await page.keyboard.down('Space');
   await expect(approved(page)).toHaveText('Approved 1 times');

@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
+import { lookAt } from '../look-at';
 import { expect, test } from './gallery';
 
 const sent = (page: Page) => page.getByTestId('sent');
 const button = (page: Page, name: string) => page.getByRole('button', { name }).first();
 
 async function hold(page: Page) {
+  await lookAt(button(page, 'Hold to cancel'));
   await button(page, 'Hold to cancel').hover();
   await page.mouse.down();
   await page.waitForTimeout(1200);
@@ -33,6 +35,7 @@ test('what must be held is never sent by a tap, nor without what it needs', asyn
 
 test('a hold ends with the version for which it began', async ({ page, gallery }) => {
   await gallery.open('card-states');
+  await lookAt(button(page, 'Hold to cancel'));
   await button(page, 'Hold to cancel').hover();
   await page.mouse.down();
   await button(page, 'New version').dispatchEvent('click');

@@ -5,6 +5,8 @@ import { find, type Seen, takesTouch, texts, visible } from './screen';
 
 const PATIENCE_MS = 15_000;
 const LOOK_MS = 50;
+const READ_MS = 700;
+const TOO_SOON = 'Just moved. Press again.';
 
 export type Phone = ReturnType<typeof startPhone>;
 
@@ -69,10 +71,16 @@ export function startPhone(options: AppOptions) {
       void emit(view, 'topTouchStart', { ...down, touches: [down], changedTouches: [down] });
       await (typeof stay === 'number' ? sleep(stay) : stay());
       await emit(view, 'topTouchEnd', { ...finger(), touches: [], changedTouches: [finger()] });
+      // What has only just come allows nothing.
+      if (!texts(await look()).includes(TOO_SOON)) return;
+      await this.miss(TOO_SOON);
+      await this.press(name, role, stay);
     },
     /** Holds a button for longer than it wants, as a busy machine may count the time late. */
-    hold(name: string | RegExp): Promise<void> {
-      return this.press(name, 'button', 3000);
+    async hold(name: string | RegExp): Promise<void> {
+      await get(name, 'button', takesTouch);
+      await sleep(READ_MS);
+      await this.press(name, 'button', 3000);
     },
     async type(field: string | View, text: string) {
       const view = await get(field, 'textbox');

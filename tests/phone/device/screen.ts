@@ -63,7 +63,7 @@ export function targets(views: View[]): Seen[] {
   );
 }
 
-/** Not while it is switched off, nor while what holds it takes no touch: questions that have just come don't. */
+/** Not while it is switched off, nor while what holds it is. */
 export function takesTouch(views: View[], wanted: View): boolean {
   const seen = [...visible(views)].find(({ view }) => view === wanted);
   return !!seen && [wanted, ...seen.above].every((view) => !view.accessibilityState?.disabled);

@@ -1417,6 +1417,7 @@ export const english = {
     'Allow for this chat',
     'Always allow this',
     'Hold to allow', // on a button that must be pressed for a second
+    'Just moved. Press again.', // a button has moved under the finger, and does nothing yet
     'Allow once',
     'Not allowed in Auto yet',
     'Over budget', // it costs more than was allowed

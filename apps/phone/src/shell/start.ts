@@ -25,7 +25,7 @@ export function start(): () => void {
   const ends = [followLanguage()];
 
   // A dialog would take the field from whoever writes.
-  showNotice.fill((text) => toast(text, 'alert-circle', true));
+  showNotice.fill((text) => toast(text, 'alert-circle', { lasts: true }));
   placeFeatureParts.fill(() => import('./fill-slots'));
   onSignOut(closeDrawer);
   onResync(retryAll);

@@ -16,6 +16,7 @@ import { failure } from './failure';
 import { fileEdits } from './file-edits';
 import { formulas } from './formulas';
 import { helperTeam } from './helper-team';
+import { interruptions } from './interruptions';
 import { afterHandOver, libraryBooks } from './library-books';
 import { answerPress, brokenCard, changedCard, formCard, wordlessCard } from './live-cards';
 import { longAnswer } from './long-answer';
@@ -52,6 +53,7 @@ export const SCENES: Scene[] = [
   mergeCard,
   tickets,
   flight,
+  interruptions,
   needsService,
   phoneCalendar,
   bookedEvent,

@@ -1,5 +1,5 @@
 // Short notices near the bottom of the screen, one at a time: "Saved", or what just went wrong.
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { FadeOut, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
@@ -19,8 +19,13 @@ interface Toast {
   text: Words;
   icon: IconName;
   /** It must not be missed, and may take more than two lines. */
-  lasts: boolean;
+  lasts?: boolean;
+  /** What it must not cover, as it stands on the screen. */
+  beside?: Pick<DOMRect, 'top' | 'bottom'>;
 }
+
+/** Above the end of the screen, and at most so high. */
+const [LIFT, HIGHEST] = [space(20), 60];
 
 const SHOWN_FOR = 2400;
 const LASTING = 10_000;
@@ -30,10 +35,14 @@ let raised = 0;
 let passing: ReturnType<typeof setTimeout> | undefined;
 
 /** Shows a notice for a moment and has it spoken. Failures take the icon "alert-circle". */
-export function toast(text: Words, icon: IconName = 'checkmark-circle', lasts = false) {
+export function toast(
+  text: Words,
+  icon: IconName = 'checkmark-circle',
+  { lasts, beside }: Pick<Toast, 'lasts' | 'beside'> = {},
+) {
   announce(text);
   raised += 1;
-  current.setState({ id: raised, text, icon, lasts }, true);
+  current.setState({ id: raised, text, icon, lasts, beside }, true);
   clearTimeout(passing);
   passing = setTimeout(() => current.setState(undefined, true), lasts ? LASTING : SHOWN_FOR);
 }
@@ -42,13 +51,20 @@ export function toast(text: Words, icon: IconName = 'checkmark-circle', lasts = 
 export function ToastHost() {
   const shown = useStore(current);
   const { bottom } = useSafeAreaInsets();
+  const end = useWindowDimensions().height;
+  const usual = end - bottom - LIFT;
+  const { beside } = shown ?? {};
+  const isInTheWay = beside && beside.top < usual && beside.bottom > usual - HIGHEST;
   const keyboard = useKeyboardInset();
   const aboveKeyboard = useAnimatedStyle(() => ({
     transform: [{ translateY: Math.min(0, bottom - keyboard.value) }],
   }));
   // No live region: the toast was announced already and would be spoken twice.
   return (
-    <Animated.View testID="toast" style={[styles.place, { bottom: bottom + space(20) }, aboveKeyboard]}>
+    <Animated.View
+      testID="toast"
+      style={[styles.place, { bottom: end - (isInTheWay ? beside.top - space(2) : usual) }, aboveKeyboard]}
+    >
       {shown ? (
         <Animated.View
           key={shown.id}

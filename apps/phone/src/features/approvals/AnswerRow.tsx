@@ -1,5 +1,5 @@
-import { type ReactNode, useRef } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { createContext, type ReactNode, use, useEffect } from 'react';
+import { type HostInstance, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { space } from '#/design/theme';
 import { useStill } from './useStill';
 
@@ -7,22 +7,22 @@ import { useStill } from './useStill';
 export type Press = (act: () => void) => void;
 
 interface AnswerRowProps {
-  /** Draws the buttons. */
+  /** Draws the buttons. What allows something goes through `press`, and a no never does: it always counts. */
   children: (press: Press) => ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Buttons that answer a question: they take no press while they have just come or moved. */
+/** Has the list around them hold them still; returns how to end that. Null outside of such a list. */
+export const HoldsAnswers = createContext<((row: HostInstance) => () => void) | null>(null);
+
+/** Buttons that answer a question. */
 export function AnswerRow({ children, style }: AnswerRowProps) {
-  const row = useRef<View>(null);
-  const { isStill, ifStill } = useStill(row);
+  const { place, ifStill } = useStill();
+  const { ref } = place;
+  const hold = use(HoldsAnswers);
+  useEffect(() => (ref.current ? hold?.(ref.current) : undefined), [hold, ref]);
   return (
-    <View
-      ref={row}
-      role="group"
-      aria-disabled={!isStill}
-      style={[styles.row, style, { pointerEvents: isStill ? 'auto' : 'none' }]}
-    >
+    <View {...place} role="group" style={[styles.row, style]}>
       {children(ifStill)}
     </View>
   );

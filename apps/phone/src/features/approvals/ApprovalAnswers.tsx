@@ -58,7 +58,7 @@ export function ApprovalAnswers({ approval, onAnswer }: ApprovalAnswersProps) {
               title="Deny"
               accessibilityLabel={named('Deny')}
               disabled={isSending}
-              onPress={() => press(() => answer('deny'))}
+              onPress={() => answer('deny')}
             />
             {approval.hold ? (
               <View style={styles.hold}>

@@ -27,6 +27,7 @@ import { noBiometrics } from '#/platform/biometrics';
 import { clock } from '#/platform/clock';
 import { confirmWithBiometrics } from './confirm-with-biometrics';
 import { HOLD_MS, Hold, type HoldPhase } from './hold';
+import { useStill } from './useStill';
 
 interface HoldToApproveProps {
   label?: Words;
@@ -60,6 +61,7 @@ export function HoldToApprove({
   testID,
 }: HoldToApproveProps) {
   const [hold] = useState(() => new Hold(clock));
+  const { place, ifStill } = useStill();
   // Enough for an amount at the end of a long sentence.
   const mostLines = useMostLines(3);
   const { phase, message: failure } = useStore(hold.view);
@@ -100,7 +102,7 @@ export function HoldToApprove({
     done: phaseLabels?.done ?? 'Approved',
   };
   return (
-    <View style={styles.place}>
+    <View {...place} style={styles.place}>
       <Target
         label={speak(label, verbatim(prompt))}
         hint="Press and hold for one second, then confirm it's you. With VoiceOver, double-tap and hold."
@@ -109,7 +111,7 @@ export function HoldToApprove({
         hitSlop={compact ? { top: 4, bottom: 4 } : undefined}
         testID={testID}
         style={compact ? styles.compactShape : styles.shape}
-        onPressIn={() => void hold.press({ confirm, approve: onApproved })}
+        onPressIn={() => ifStill(() => void hold.press({ confirm, approve: onApproved }))}
         onPressOut={() => hold.release()}
         // Without this, a phone's browser would open its menu in the middle of the hold.
         onLongPress={() => {}}

@@ -1,43 +1,47 @@
 import { every } from '@ruvo/client/clock';
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { View } from 'react-native';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { toast } from '#/design/overlays/toast';
 import { clock } from '#/platform/clock';
+import { Still } from './still';
 
 const LOOK_EVERY_MS = 100;
-/** So many looks later it is still in its place: half a second. */
-const STILL = 5;
-/** In points. */
-const MOVED = 8;
-
-const NOWHERE = { x: Number.NaN, y: Number.NaN, looks: 0 };
 
 /**
- * For buttons that somebody could hit on the way to something else, because they have just come or slid under the
- * finger: `isStill` tells whether the view has stood in its place for half a second, and `ifStill` looks once more.
+ * For whatever allows something, or can't be undone: nobody may hit it on the way to something else. A finger must come down on
+ * what has stood in its place for half a second, whoever moved it. A key or a screen reader finds it wherever it is: for them it
+ * must have been there for as long. What comes too soon is told, and does nothing. A no needs none of this.
  */
-export function useStill(view: RefObject<View | null>) {
+export function useStill() {
+  const view = useRef<View>(null);
+  const [still] = useState(() => new Still(clock));
   const isSeen = useScreenFocused();
-  const [isStill, setStill] = useState(false);
-  const place = useRef(NOWHERE);
-
-  const look = (then: (isStill: boolean) => void) =>
-    view.current?.measureInWindow((x, y) => {
-      const last = place.current;
-      const stayed = Math.abs(x - last.x) < MOVED && Math.abs(y - last.y) < MOVED;
-      if (!stayed) place.current = { x, y, looks: 0 };
-      const isStillNow = place.current.looks >= STILL;
-      setStill(isStillNow);
-      then(isStillNow);
-    });
-  const watch = useEffectEvent(() => look(() => void place.current.looks++));
   useEffect(() => {
-    place.current = NOWHERE;
     if (!isSeen) return;
-    watch();
-    return every(clock, LOOK_EVERY_MS, watch);
-  }, [isSeen]);
+    still.come();
+    still.look(view.current);
+    return every(clock, LOOK_EVERY_MS, () => still.look(view.current));
+  }, [isSeen, still]);
 
-  const ifStill = (act: () => void) => look((isStillNow) => isStillNow && act());
-  return { isStill, ifStill };
+  /** Whether the finger that is down, if any, came at the right time. */
+  const finger = useRef<boolean>(undefined);
+  return {
+    /** For the view that holds the buttons. */
+    place: {
+      ref: view,
+      onStartShouldSetResponderCapture() {
+        still.look(view.current);
+        finger.current = still.hasStood();
+        return false;
+      },
+    },
+    ifStill(act: () => void) {
+      const isMeant = finger.current ?? still.isThere();
+      finger.current = undefined;
+      if (isMeant) act();
+      else
+        toast('Just moved. Press again.', 'alert-circle', { beside: view.current?.getBoundingClientRect() });
+    },
+  };
 }

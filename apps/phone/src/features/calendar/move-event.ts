@@ -4,6 +4,7 @@ import { haptics } from '#/design/buttons/haptic';
 import { moveEvent as move } from '#/features/time/events';
 import { tellFailure } from '#/features/time/tell-failure';
 import type { AskScope } from './event/event-actions';
+import { saySaved } from './event/say-saved';
 import type { Span } from './grid/grid-drags';
 
 /** Moves or stretches an event as a finger has done. If that is refused, it stands as before, and can be moved again. */
@@ -11,6 +12,7 @@ export async function moveEvent(event: CalendarEvent, { start, end }: Span, ask:
   const scope = isRecurring(event) ? await ask('edit') : 'this';
   if (!scope) return;
   void haptics.success();
+  saySaved({ title: event.title, start, end, allDay: event.allDay });
   const times = { start: new Date(start).toISOString(), end: new Date(end).toISOString() };
   await move(event, times, scope).catch(tellFailure);
 }

@@ -5,11 +5,13 @@ import { verbatim } from '#/design/text/verbatim';
 import { getStatus } from '#/features/time/calendar-status';
 import { trf } from '#/i18n/lookup';
 import { getCalendar, setCalendar } from './calendar-state';
-import type { EventDraft } from './event/event-draft';
+import { type EventDraft, endOf } from './event/event-draft';
+import { saySaved } from './event/say-saved';
 import { shownDay } from './shown-day';
 
 /** Turns the calendar to an event that was just added or moved, or says why it can't be seen. */
-export function seeEvent({ start, allDay, calendarId }: EventDraft): void {
+export function seeEvent(event: EventDraft): void {
+  const { start, allDay, calendarId } = event;
   const { calendars, settings } = getStatus();
   const { from, to } = viewRange(getCalendar().view, shownDay(), settings.weekStart);
   const isShown = start >= from && start < to;
@@ -22,4 +24,5 @@ export function seeEvent({ start, allDay, calendarId }: EventDraft): void {
   if (hidden) {
     toast(verbatim(trf('The calendar “{name}” is hidden', { name: hidden.name })), 'eye-off-outline');
   }
+  saySaved({ ...event, end: endOf(event) });
 }

@@ -24,13 +24,13 @@ interface InboxCardProps extends PropsWithChildren {
   titleLines?: number;
   /** The last one is what most people want. */
   actions: InboxAction[];
-  /** They answer a question, and don't only lead to where that is done. */
-  decides?: boolean;
 }
 
 interface InboxAction
   extends Pick<ButtonProps, 'accessibilityLabel' | 'busy' | 'disabled' | 'icon' | 'kind' | 'onPress'> {
   title: string;
+  /** It doesn't only lead to where that is done. */
+  allows?: boolean;
 }
 
 /** Something that waits, and the way to it. Its children say more of it. */
@@ -41,51 +41,41 @@ export const InboxCard = ({
   title,
   titleLines,
   actions,
-  decides = false,
   children,
-}: InboxCardProps) => {
-  const buttons = (press = (act: () => void) => act()) =>
-    actions.map(({ onPress, ...action }) => (
-      <Button
-        key={action.title}
-        size="md"
-        accessibilityLabel={speak(action.title, title)}
-        {...action}
-        onPress={() => press(() => onPress?.())}
-      />
-    ));
-  return (
-    <Animated.View layout={RESIZING}>
-      <Stagger i={index}>
-        <Card style={styles.card}>
-          <View style={styles.head}>
-            <IconTile icon={icon} color={color} />
-            <View style={styles.texts}>
-              <Text
-                role="heading"
-                aria-level={3}
-                numberOfLines={useMostLines(titleLines)}
-                style={type.heading}
-              >
-                {title}
-              </Text>
-              {children}
-            </View>
+}: InboxCardProps) => (
+  <Animated.View layout={RESIZING}>
+    <Stagger i={index}>
+      <Card style={styles.card}>
+        <View style={styles.head}>
+          <IconTile icon={icon} color={color} />
+          <View style={styles.texts}>
+            <Text role="heading" aria-level={3} numberOfLines={useMostLines(titleLines)} style={type.heading}>
+              {title}
+            </Text>
+            {children}
           </View>
-          {decides ? (
-            <AnswerRow style={styles.actions}>{buttons}</AnswerRow>
-          ) : (
-            <View style={styles.actions}>{buttons()}</View>
-          )}
-        </Card>
-      </Stagger>
-    </Animated.View>
-  );
-};
+        </View>
+        <AnswerRow style={styles.actions}>
+          {(press) =>
+            actions.map(({ allows, onPress = () => {}, ...action }) => (
+              <Button
+                key={action.title}
+                size="md"
+                accessibilityLabel={speak(action.title, title)}
+                {...action}
+                onPress={() => (allows ? press(onPress) : onPress())}
+              />
+            ))
+          }
+        </AnswerRow>
+      </Card>
+    </Stagger>
+  </Animated.View>
+);
 
 const styles = StyleSheet.create({
   card: { gap: space(3) },
   head: { flexDirection: 'row', gap: space(3) },
   texts: { flex: 1, gap: space(1) },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+  actions: { justifyContent: 'flex-end' },
 });

@@ -36,10 +36,9 @@ export function InviteCard({ index, invite, classes }: InviteCardProps) {
       icon="school-outline"
       title={verbatim(name)}
       titleLines={1}
-      decides
       actions={[
         { title: 'Decline', kind: 'secondary', ...answer('decline') },
-        { title: 'Join class', ...answer('accept') },
+        { title: 'Join class', allows: true, ...answer('accept') },
       ]}
     >
       {about ? (

@@ -26,7 +26,7 @@ interface PhoneApprovalSheetProps {
 
 const TITLE = 'Ruvo wants to use your phone';
 
-/** Whoever was about to press something else can't have read the question yet. */
+/** Whoever was about to touch what lies behind it can't have read the question yet. */
 const UNREAD_MS = 500;
 
 /** Asks whether the assistant may do something with this phone. Whoever closes it says no. */
@@ -34,9 +34,7 @@ export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalShee
   const { tool, summary, preview, args, biometric, deadline, resolve } = approval;
   const seconds = useSecondsUntil(deadline);
   const [cameAt] = useState(() => clock.elapsed());
-  const decline = () => {
-    if (clock.elapsed() - cameAt >= UNREAD_MS) resolve(false);
-  };
+  const decline = () => resolve(false);
   useEffect(() => {
     announce(speak(TITLE, preview));
   }, [preview]);
@@ -44,7 +42,7 @@ export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalShee
     <Sheet
       uninvited
       open={open}
-      onClose={decline}
+      onClose={() => clock.elapsed() - cameAt >= UNREAD_MS && decline()}
       onGone={onGone}
       title={TITLE}
       footer={

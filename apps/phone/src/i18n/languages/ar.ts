@@ -209,6 +209,7 @@ export const texts = (): Texts => ({
   'Edit {target}': 'تحرير {target}',
   'Always allow this': 'السماح بهذا دائمًا',
   'Hold to allow': 'اضغط مطوّلًا للسماح',
+  'Just moved. Press again.': 'تحرّك للتو. اضغط مرة أخرى.',
   'Hold to approve': 'اضغط مطوّلًا للموافقة',
   'Hold + confirm to approve': 'اضغط مطوّلًا + أكّد للموافقة',
   'Ruvo wants to use your phone': 'يريد Ruvo استخدام هاتفك',

@@ -212,6 +212,7 @@ export const texts = (): Texts => ({
   'Edit {target}': '{target} bearbeiten',
   'Always allow this': 'Das immer erlauben',
   'Hold to allow': 'Zum Erlauben halten',
+  'Just moved. Press again.': 'Hat sich gerade bewegt. Tippe noch einmal.',
   'Hold to approve': 'Zum Freigeben halten',
   'Hold + confirm to approve': 'Zum Freigeben halten + bestätigen',
   'Ruvo wants to use your phone': 'Ruvo möchte dein Handy benutzen',

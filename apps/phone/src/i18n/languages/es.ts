@@ -211,6 +211,7 @@ export const texts = (): Texts => ({
   'Edit {target}': 'Editar {target}',
   'Always allow this': 'Permitir esto siempre',
   'Hold to allow': 'Mantén pulsado para permitir',
+  'Just moved. Press again.': 'Se acaba de mover. Pulsa otra vez.',
   'Hold to approve': 'Mantén pulsado para aprobar',
   'Hold + confirm to approve': 'Mantén y confirma para aprobar',
   'Ruvo wants to use your phone': 'Ruvo quiere usar tu teléfono',

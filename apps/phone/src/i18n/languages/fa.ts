@@ -210,6 +210,7 @@ export const texts = (): Texts => ({
   'Edit {target}': 'ویرایش {target}',
   'Always allow this': 'اجازهٔ همیشگی برای این کار',
   'Hold to allow': 'برای اجازه دادن نگه دارید',
+  'Just moved. Press again.': 'همین حالا جابه‌جا شد. دوباره بزنید.',
   'Hold to approve': 'برای تأیید نگه دارید',
   'Hold + confirm to approve': 'برای تأیید، نگه دارید و هویتتان را تأیید کنید',
   'Ruvo wants to use your phone': 'Ruvo می‌خواهد از گوشی شما استفاده کند',

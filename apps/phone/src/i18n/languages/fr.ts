@@ -214,6 +214,7 @@ export const texts = (): Texts => ({
   'Edit {target}': 'Modifier {target}',
   'Always allow this': 'Toujours autoriser ceci',
   'Hold to allow': 'Maintenir pour autoriser',
+  'Just moved. Press again.': 'Ça vient de bouger. Appuyez encore une fois.',
   'Hold to approve': 'Maintenir pour approuver',
   'Hold + confirm to approve': 'Maintenir + confirmer pour approuver',
   'Ruvo wants to use your phone': 'Ruvo veut utiliser votre téléphone',

@@ -204,6 +204,7 @@ export const texts = (): Texts => ({
   'Edit {target}': 'עריכת {target}',
   'Always allow this': 'לאשר את זה תמיד',
   'Hold to allow': 'לחיצה ממושכת לאישור',
+  'Just moved. Press again.': 'הכפתור זז הרגע. יש ללחוץ שוב.',
   'Hold to approve': 'לחיצה ממושכת לאישור',
   'Hold + confirm to approve': 'לחיצה ממושכת + אימות לאישור',
   'Ruvo wants to use your phone': 'Ruvo מבקש להשתמש בטלפון שלך',

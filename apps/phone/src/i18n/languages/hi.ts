@@ -1484,6 +1484,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'इस चैट के लिए अनुमति दें',
   'Always allow this': 'इसकी हमेशा अनुमति दें',
   'Hold to allow': 'अनुमति देने के लिए दबाए रखें',
+  'Just moved. Press again.': 'यह अभी-अभी खिसका है। फिर से दबाएँ।',
   'Allow once': 'एक बार अनुमति दें',
   'Not allowed in Auto yet': 'ऑटो में अभी इसकी अनुमति नहीं',
   'Over budget': 'बजट से ज़्यादा',

@@ -1503,6 +1503,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Izinkan untuk chat ini',
   'Always allow this': 'Selalu izinkan ini',
   'Hold to allow': 'Tahan untuk mengizinkan',
+  'Just moved. Press again.': 'Baru saja bergeser. Tekan lagi.',
   'Allow once': 'Izinkan sekali',
   'Not allowed in Auto yet': 'Belum diizinkan dalam mode Otomatis',
   'Over budget': 'Melebihi anggaran',

@@ -1509,6 +1509,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Consenti in questa chat',
   'Always allow this': 'Consenti sempre questo',
   'Hold to allow': 'Tieni premuto per consentire',
+  'Just moved. Press again.': 'Si è appena spostato. Premi di nuovo.',
   'Allow once': 'Consenti una volta',
   'Not allowed in Auto yet': 'Non ancora consentito in Auto',
   'Over budget': 'Oltre il budget',

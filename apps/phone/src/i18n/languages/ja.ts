@@ -1511,6 +1511,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'このチャットでは許可',
   'Always allow this': 'これを常に許可',
   'Hold to allow': '長押しで許可',
+  'Just moved. Press again.': '位置が動いたばかりです。もう一度押してください。',
   'Allow once': '1回だけ許可',
   'Not allowed in Auto yet': '「自動」ではまだ許可されていません',
   'Over budget': '予算超過',

@@ -1492,6 +1492,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': '이 채팅에서 허용',
   'Always allow this': '이 작업 항상 허용',
   'Hold to allow': '길게 눌러 허용',
+  'Just moved. Press again.': '방금 위치가 바뀌었어요. 다시 누르세요.',
   'Allow once': '한 번만 허용',
   'Not allowed in Auto yet': '자동 모드에서 아직 허용되지 않음',
   'Over budget': '예산 초과',

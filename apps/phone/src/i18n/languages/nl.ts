@@ -1520,6 +1520,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Toestaan voor deze chat',
   'Always allow this': 'Dit altijd toestaan',
   'Hold to allow': 'Houd vast om toe te staan',
+  'Just moved. Press again.': 'Net verschoven. Druk nog eens.',
   'Allow once': 'Eén keer toestaan',
   'Not allowed in Auto yet': 'Nog niet toegestaan in Auto',
   'Over budget': 'Boven budget',

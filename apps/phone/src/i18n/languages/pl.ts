@@ -1521,6 +1521,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Zezwól w tym czacie',
   'Always allow this': 'Zawsze na to zezwalaj',
   'Hold to allow': 'Przytrzymaj, by zezwolić',
+  'Just moved. Press again.': 'Przycisk właśnie się przesunął. Naciśnij ponownie.',
   'Allow once': 'Zezwól raz',
   'Not allowed in Auto yet': 'W trybie Auto jeszcze niedozwolone',
   'Over budget': 'Powyżej budżetu',

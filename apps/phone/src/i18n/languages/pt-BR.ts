@@ -1510,6 +1510,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Permitir nesta conversa',
   'Always allow this': 'Sempre permitir isto',
   'Hold to allow': 'Segure para permitir',
+  'Just moved. Press again.': 'Acabou de se mover. Pressione de novo.',
   'Allow once': 'Permitir uma vez',
   'Not allowed in Auto yet': 'Ainda não permitido no modo Auto',
   'Over budget': 'Acima do orçamento',

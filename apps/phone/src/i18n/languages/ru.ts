@@ -1519,6 +1519,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Разрешить в этом чате',
   'Always allow this': 'Разрешать это всегда',
   'Hold to allow': 'Удерживайте, чтобы разрешить',
+  'Just moved. Press again.': 'Кнопка только что сместилась. Нажмите ещё раз.',
   'Allow once': 'Разрешить один раз',
   'Not allowed in Auto yet': 'В режиме «Авто» пока не разрешено',
   'Over budget': 'Сверх бюджета',

@@ -1505,6 +1505,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Tillåt i den här chatten',
   'Always allow this': 'Tillåt alltid det här',
   'Hold to allow': 'Håll in för att tillåta',
+  'Just moved. Press again.': 'Flyttades precis. Tryck igen.',
   'Allow once': 'Tillåt en gång',
   'Not allowed in Auto yet': 'Inte tillåtet i Auto än',
   'Over budget': 'Över budget',

@@ -1457,6 +1457,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'อนุญาตตลอดแชทนี้',
   'Always allow this': 'อนุญาตสิ่งนี้เสมอ',
   'Hold to allow': 'กดค้างเพื่ออนุญาต',
+  'Just moved. Press again.': 'ปุ่มเพิ่งเลื่อน กดอีกครั้ง',
   'Allow once': 'อนุญาตครั้งเดียว',
   'Not allowed in Auto yet': 'ยังไม่อนุญาตในโหมดอัตโนมัติ',
   'Over budget': 'เกินงบ',

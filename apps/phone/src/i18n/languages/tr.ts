@@ -1493,6 +1493,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Bu sohbet boyunca izin ver',
   'Always allow this': 'Buna her zaman izin ver',
   'Hold to allow': 'İzin vermek için basılı tut',
+  'Just moved. Press again.': 'Az önce kaydı. Yeniden bas.',
   'Allow once': 'Bir kez izin ver',
   'Not allowed in Auto yet': 'Otomatik modda henüz izin yok',
   'Over budget': 'Bütçeyi aşıyor',

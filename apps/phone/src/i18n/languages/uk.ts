@@ -1519,6 +1519,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Дозволити в цьому чаті',
   'Always allow this': 'Завжди це дозволяти',
   'Hold to allow': 'Утримуйте, щоб дозволити',
+  'Just moved. Press again.': 'Кнопка щойно змістилася. Натисніть ще раз.',
   'Allow once': 'Дозволити один раз',
   'Not allowed in Auto yet': 'Поки не дозволено в режимі «Авто»',
   'Over budget': 'Понад бюджет',

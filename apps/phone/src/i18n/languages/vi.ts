@@ -1504,6 +1504,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': 'Cho phép trong đoạn chat này',
   'Always allow this': 'Luôn cho phép việc này',
   'Hold to allow': 'Giữ để cho phép',
+  'Just moved. Press again.': 'Vừa bị dịch chuyển. Nhấn lần nữa.',
   'Allow once': 'Cho phép một lần',
   'Not allowed in Auto yet': 'Chưa được phép ở chế độ Tự động',
   'Over budget': 'Vượt ngân sách',

@@ -1461,6 +1461,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': '在此对话中允许',
   'Always allow this': '始终允许此操作',
   'Hold to allow': '按住以允许',
+  'Just moved. Press again.': '按钮刚刚移动过。请再按一次。',
   'Allow once': '允许一次',
   'Not allowed in Auto yet': '“自动”模式下尚不允许',
   'Over budget': '超出预算',

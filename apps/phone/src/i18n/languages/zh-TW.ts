@@ -1464,6 +1464,7 @@ export const texts = (): Texts => ({
   'Allow for this chat': '在此對話中允許',
   'Always allow this': '一律允許這項動作',
   'Hold to allow': '按住以允許',
+  'Just moved. Press again.': '按鈕剛剛移動過。請再按一次。',
   'Allow once': '允許一次',
   'Not allowed in Auto yet': '自動模式下尚未允許這項動作',
   'Over budget': '超出預算',

@@ -32,7 +32,7 @@ export function ActionAnswers({
   const isOff = !open || sent !== null;
   return (
     <AnswerRow style={styles.buttons}>
-      {(press) => (
+      {() => (
         <>
           {mayAllow && !isUnsure ? (
             <HoldToApprove
@@ -52,7 +52,7 @@ export function ActionAnswers({
               busy={sent === 'no' && !isUnsure}
               disabled={isOff}
               style={styles.half}
-              onPress={() => press(() => void onDecline())}
+              onPress={() => void onDecline()}
             />
           </View>
         </>

@@ -14,6 +14,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, font, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { trf } from '#/i18n/lookup';
 import { PAIR_WARNING, pairFacts, pairSentence } from './pair-words';
 import type { Pairing } from './usePairing';
@@ -55,13 +56,19 @@ export function PairConfirm({ code, info, hint, busy, connect, decline }: PairCo
       {from ? <Text style={styles.small}>{verbatim(trf('Requested from {from}', { from }))}</Text> : null}
       <View style={styles.ways}>
         <Live>{hint ? <Text style={styles.hint}>{hint}</Text> : null}</Live>
-        <Button
-          icon="link-outline"
-          title="Connect"
-          busy={busy}
-          onPress={() => void connect(code, info.name)}
-        />
-        <Button kind="ghost" title="Not now" disabled={busy && !hint} onPress={() => decline(code)} />
+        <AnswerRow style={styles.answers}>
+          {(press) => (
+            <>
+              <Button
+                icon="link-outline"
+                title="Connect"
+                busy={busy}
+                onPress={() => press(() => void connect(code, info.name))}
+              />
+              <Button kind="ghost" title="Not now" disabled={busy && !hint} onPress={() => decline(code)} />
+            </>
+          )}
+        </AnswerRow>
       </View>
     </ScrollView>
   );
@@ -93,6 +100,7 @@ const styles = themed(() => {
     warning: { ...type.ui, ...centred, fontWeight: weight.semibold },
     small: { ...type.small, ...centred },
     ways: { width: '100%', maxWidth: 320, gap: space(2) },
+    answers: { flexDirection: 'column', flexWrap: 'nowrap' },
     hint: { ...type.small, textAlign: 'center', color: colors.dangerText, paddingBottom: space(1) },
   });
 });

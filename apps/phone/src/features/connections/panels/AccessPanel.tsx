@@ -1,5 +1,5 @@
 import { isLimited } from '@ruvo/protocol/connections/access-scopes';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { MIN_HIT } from '#/design/buttons/touch-area';
 import { Pill } from '#/design/status/Pill';
 import { speak } from '#/design/text/speak';
@@ -7,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import { accessLabel } from '#/i18n/access-texts';
 import { currentLocale } from '#/i18n/lookup';
@@ -32,21 +33,25 @@ export function AccessPanel({ card: { access = [] }, busy, onAllow, onClose }: A
       {access.map(({ id, write, on }) => {
         const label = verbatim(accessLabel(id, currentLocale()));
         return (
-          <View key={id} style={styles.row}>
-            <Text style={styles.label}>{label}</Text>
-            {on ? (
-              <Pill tone="ok" label="On" />
-            ) : (
-              <PanelButton
-                kind="secondary"
-                size="sm"
-                title="Allow"
-                accessibilityLabel={speak('Allow', label)}
-                busy={busy}
-                onPress={() => onAllow(write ? id : undefined)}
-              />
+          <AnswerRow key={id} style={styles.row}>
+            {(press) => (
+              <>
+                <Text style={styles.label}>{label}</Text>
+                {on ? (
+                  <Pill tone="ok" label="On" />
+                ) : (
+                  <PanelButton
+                    kind="secondary"
+                    size="sm"
+                    title="Allow"
+                    accessibilityLabel={speak('Allow', label)}
+                    busy={busy}
+                    onPress={() => press(() => onAllow(write ? id : undefined))}
+                  />
+                )}
+              </>
             )}
-          </View>
+          </AnswerRow>
         );
       })}
       <Text style={look.dim}>
@@ -64,7 +69,7 @@ export function AccessPanel({ card: { access = [] }, busy, onAllow, onClose }: A
 const styles = themed(() =>
   StyleSheet.create({
     row: {
-      flexDirection: 'row',
+      flexWrap: 'nowrap',
       alignItems: 'center',
       justifyContent: 'space-between',
       gap: space(3),

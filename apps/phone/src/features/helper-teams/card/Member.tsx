@@ -18,6 +18,7 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useStill } from '#/features/approvals/useStill';
 import { stopMember } from '#/features/helper-teams/state/actions';
 import { STATUS_WORDS } from '#/features/helper-teams/status-words';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
@@ -119,15 +120,17 @@ function deedOf(member: SwarmMember): Words {
 
 function StopHelper({ member, title }: { member: SwarmMember; title: Words }) {
   const [isStopping, stop] = useStopping(() => stopMember(member));
+  // A wrong stop can't be undone, and a helper that comes moves all others.
+  const { place, ifStill } = useStill();
   return (
-    <View style={styles.stop}>
+    <View {...place} style={styles.stop}>
       <IconButton
         icon="stop"
         size={height.sm}
         iconSize={12}
         label={verbatim(trf('Stop {name}', { name: textOf(title) }))}
         disabled={isStopping}
-        onPress={stop}
+        onPress={() => ifStill(() => void stop())}
       />
     </View>
   );

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
 import { IconTile } from '#/design/icons/IconTile';
 import { TurningChevron } from '#/design/icons/TurningChevron';
+import { useHeir } from '#/design/motion/useHeir';
 import { CardTitle } from '#/design/surfaces/CardTitle';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { speak } from '#/design/text/speak';
@@ -39,6 +40,8 @@ export function RunHead({ run, helpers, expanded, onTurn }: RunHeadProps) {
   ]
     .map(inOnePiece)
     .join(' · ');
+  // What a helper was allowed leaves no trace of its own.
+  const heir = useHeir(run.approvals.length);
   // The time isn't spoken: it would change while it is read.
   const label = speak('Helpers working on this', title, verbatim(facts));
   const content = (
@@ -52,6 +55,7 @@ export function RunHead({ run, helpers, expanded, onTurn }: RunHeadProps) {
   );
   return (
     <View
+      {...heir}
       role="group"
       aria-label={tr('Helpers working on this')}
       {...(expanded === undefined && spokenAs(label))}

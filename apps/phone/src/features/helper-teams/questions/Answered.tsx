@@ -1,5 +1,6 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CheckMark } from '#/design/icons/CheckMark';
+import { useHeir } from '#/design/motion/useHeir';
 import { Card } from '#/design/surfaces/Card';
 import { Text, type TextProps } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
@@ -9,14 +10,16 @@ import { FirstLine } from '#/features/thread/steps/FirstLine';
 
 /** What became of a question, in a line or two. */
 export const Answered = ({ children }: Pick<TextProps, 'children'>) => (
-  <Card style={styles.card}>
-    <FirstLine height={type.small.lineHeight}>
-      <CheckMark />
-    </FirstLine>
-    <Text numberOfLines={useMostLines(2)} style={styles.text}>
-      {children}
-    </Text>
-  </Card>
+  <View {...useHeir()}>
+    <Card style={styles.card}>
+      <FirstLine height={type.small.lineHeight}>
+        <CheckMark />
+      </FirstLine>
+      <Text numberOfLines={useMostLines(2)} style={styles.text}>
+        {children}
+      </Text>
+    </Card>
+  </View>
 );
 
 const styles = themed(() =>

@@ -83,7 +83,7 @@ export function HelperApproval({ run, approval }: HelperApprovalProps) {
                   title={sending === choice ? 'Sending…' : title}
                   disabled={sending !== null}
                   style={styles.answer}
-                  onPress={() => press(() => answer(choice))}
+                  onPress={() => (choice === 'deny' ? answer(choice) : press(() => answer(choice)))}
                 />
               ))
             }

@@ -8,6 +8,7 @@ import {
 } from '@ruvo/client/helper-teams/team-choice';
 import { StyleSheet } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
@@ -17,6 +18,7 @@ import { chooseTeam } from '#/features/helper-teams/state/actions';
 import { useGivenAnswer } from '#/features/helper-teams/state/given-answers';
 import { useServerNow } from '#/features/shared/useServerNow';
 import { tr, trf } from '#/i18n/lookup';
+import { ostrel } from '#/state/connection/ostrel';
 import { Answered } from './Answered';
 import { AskCard } from './AskCard';
 import { isOpen } from './is-open';
@@ -64,7 +66,7 @@ function OpenChoice({ run, question, choice }: Omit<TeamChoiceProps, 'answer'>) 
       id={answerKey(run.id, question.id)}
       icon="people-outline"
       heading="This will use a lot of your allowance"
-      spoken={text}
+      spoken={speak(verbatim(text), countdownText(question.created_at, ostrel.serverTime.now())).verbatim}
     >
       <Text style={type.small}>{verbatim(text)}</Text>
       {nearLimit === null ? null : (
@@ -96,14 +98,16 @@ function OpenChoice({ run, question, choice }: Omit<TeamChoiceProps, 'answer'>) 
   );
 }
 
-function Countdown({ since }: { since: unknown }) {
-  const seconds = secondsLeft(since, useServerNow(1000));
-  return (
-    <Text role="timer" style={styles.countdown}>
-      {verbatim(trf('Picking “{choice}” in {seconds} s', { choice: tr(NAMES.smart), seconds }))}
-    </Text>
+const countdownText = (since: unknown, now: number) =>
+  verbatim(
+    trf('Picking “{choice}” in {seconds} s', { choice: tr(NAMES.smart), seconds: secondsLeft(since, now) }),
   );
-}
+
+const Countdown = ({ since }: { since: unknown }) => (
+  <Text role="timer" style={styles.countdown}>
+    {countdownText(since, useServerNow(1000))}
+  </Text>
+);
 
 /** Without a time at which the question was asked, all of it is left. */
 function secondsLeft(since: unknown, now: number) {

@@ -12,6 +12,7 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { attempt } from '#/features/memory/change';
 import { dateWords } from '#/features/memory/date-words';
 import { trf } from '#/i18n/lookup';
@@ -121,22 +122,26 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
                 Anything removed goes to the Archive, where you can restore it.
               </Text>
             </View>
-            <View style={styles.buttons}>
-              <Button
-                kind="secondary"
-                title="Not now"
-                disabled={doing !== null}
-                onPress={() => void later()}
-                style={styles.button}
-              />
-              <Button
-                title={verbatim(trf('Apply ({count})', { count: chosen.length }))}
-                busy={doing === 'apply'}
-                disabled={doing !== null || chosen.length === 0}
-                onPress={() => void apply()}
-                style={styles.button}
-              />
-            </View>
+            <AnswerRow style={styles.buttons}>
+              {(press) => (
+                <>
+                  <Button
+                    kind="secondary"
+                    title="Not now"
+                    disabled={doing !== null}
+                    onPress={() => void later()}
+                    style={styles.button}
+                  />
+                  <Button
+                    title={verbatim(trf('Apply ({count})', { count: chosen.length }))}
+                    busy={doing === 'apply'}
+                    disabled={doing !== null || chosen.length === 0}
+                    onPress={() => press(() => void apply())}
+                    style={styles.button}
+                  />
+                </>
+              )}
+            </AnswerRow>
           </View>
         ) : undefined
       }
@@ -199,6 +204,6 @@ const styles = StyleSheet.create({
   footer: { gap: space(3) },
   note: { flexDirection: 'row', alignItems: 'center', gap: space(1.5) },
   text: { flex: 1 },
-  buttons: { flexDirection: 'row', gap: space(3) },
+  buttons: { flexWrap: 'nowrap', gap: space(3) },
   button: { flex: 1 },
 });

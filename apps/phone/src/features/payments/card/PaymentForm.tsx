@@ -93,7 +93,7 @@ function Answers({ p, choice, onOpenChat }: AnswersProps) {
   return (
     <View>
       <AnswerRow style={styles.answers}>
-        {(press) => (
+        {() => (
           <>
             {onOpenChat ? (
               <Button kind="ghost" size="md" title="Open chat" onPress={onOpenChat} style={styles.chat} />
@@ -105,7 +105,7 @@ function Answers({ p, choice, onOpenChat }: AnswersProps) {
                 title="Decline"
                 accessibilityLabel={speak('Decline', verbatim(p.merchant.name))}
                 busy={doing.includes('decline')}
-                onPress={() => press(decline)}
+                onPress={decline}
               />
               <PayButton p={p} choice={choice} />
             </View>

@@ -10,7 +10,6 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
 import { useTimeLeft } from '#/features/payments/expiry';
@@ -36,21 +35,17 @@ export function WaitingItem({ p }: { p: Payment }) {
       <PaymentLine level={3} p={p} />
       <TimeLeft p={p} />
       <PaymentFailure p={p} />
-      <AnswerRow style={styles.answers}>
-        {(press) => (
-          <>
-            <Button
-              kind="ghost"
-              size="md"
-              title={verbatim(decline)}
-              accessibilityLabel={named(decline)}
-              busy={doing.includes('decline')}
-              onPress={() => press(() => void tryTo('decline', p, () => declinePayment(p)))}
-            />
-            <Button size="md" title={verbatim(look)} accessibilityLabel={named(look)} onPress={review} />
-          </>
-        )}
-      </AnswerRow>
+      <View style={styles.answers}>
+        <Button
+          kind="ghost"
+          size="md"
+          title={verbatim(decline)}
+          accessibilityLabel={named(decline)}
+          busy={doing.includes('decline')}
+          onPress={() => void tryTo('decline', p, () => declinePayment(p))}
+        />
+        <Button size="md" title={verbatim(look)} accessibilityLabel={named(look)} onPress={review} />
+      </View>
     </Card>
   );
 }
@@ -70,6 +65,6 @@ const styles = themed(() =>
     card: { gap: space(3) },
     time: { flexDirection: 'row', alignItems: 'center', gap: space(1.5) },
     left: { ...type.small, flexShrink: 1, fontVariant: ['tabular-nums'], color: colors.warnText },
-    answers: { justifyContent: 'flex-end' },
+    answers: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
   }),
 );

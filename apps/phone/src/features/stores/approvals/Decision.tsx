@@ -78,7 +78,7 @@ export function Decision({ approval, title, high }: DecisionProps) {
               title="Deny"
               busy={sent === 'no'}
               disabled={isOff}
-              onPress={() => press(() => answer(false))}
+              onPress={() => answer(false)}
             />
           );
           if (isSecondStep) {

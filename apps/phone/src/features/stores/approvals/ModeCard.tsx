@@ -1,6 +1,5 @@
 import { confirmHighRiskView, modeRows } from '@ruvo/client/stores/store-views';
 import type { ShopifyStore, ShopifyStorePatch } from '@ruvo/protocol/stores/store-records';
-import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { tap } from '#/design/buttons/haptic';
 import { Target } from '#/design/buttons/Target';
@@ -27,8 +26,7 @@ export function ModeCard({ store }: { store: ShopifyStore }) {
   const { doing, error, run } = useDoing<string>();
   const whyNot = useWhyNot("Couldn't save that.");
   const money = confirmHighRiskView(store);
-  const card = useRef<View>(null);
-  const { isStill, ifStill } = useStill(card);
+  const { place, ifStill } = useStill();
 
   const save = (what: string, change: ShopifyStorePatch) =>
     ifStill(
@@ -45,51 +43,48 @@ export function ModeCard({ store }: { store: ShopifyStore }) {
 
   return (
     <Card style={styles.card}>
-      <View
-        ref={card}
-        role="radiogroup"
-        aria-label={textOf('When Ruvo changes your store')}
-        style={{ pointerEvents: isStill ? 'auto' : 'none' }}
-      >
-        {modeRows(store.approvalMode).map(({ value, label, description, selected }) => (
-          <Target
-            key={value}
-            role="radio"
-            label={speak(label, description)}
-            checked={selected}
-            disabled={doing !== null}
-            onPress={() => selected || save(value, { approvalMode: value })}
-            style={({ pressed }) => [
-              styles.row,
-              pressed && { backgroundColor: colors.hover },
-              doing === value && { opacity: 0.6 },
-            ]}
-          >
-            <View style={styles.texts}>
-              <Text style={type.ui}>{label}</Text>
-              <Text style={type.small}>{description}</Text>
-            </View>
-            <View style={styles.check}>
-              {selected ? <CheckMark size={18} color={colors.accentStrong} /> : null}
-            </View>
-          </Target>
-        ))}
-      </View>
-      <View style={[styles.row, styles.money, { pointerEvents: isStill ? 'auto' : 'none' }]}>
-        <View style={styles.texts}>
-          <View style={styles.label}>
-            <Text style={type.ui}>Always confirm money moves</Text>
-            {money.recommended ? <Chip label="Recommended" /> : null}
-          </View>
-          <Text style={type.small}>{money.hint}</Text>
+      <View {...place}>
+        <View role="radiogroup" aria-label={textOf('When Ruvo changes your store')}>
+          {modeRows(store.approvalMode).map(({ value, label, description, selected }) => (
+            <Target
+              key={value}
+              role="radio"
+              label={speak(label, description)}
+              checked={selected}
+              disabled={doing !== null}
+              onPress={() => selected || save(value, { approvalMode: value })}
+              style={({ pressed }) => [
+                styles.row,
+                pressed && { backgroundColor: colors.hover },
+                doing === value && { opacity: 0.6 },
+              ]}
+            >
+              <View style={styles.texts}>
+                <Text style={type.ui}>{label}</Text>
+                <Text style={type.small}>{description}</Text>
+              </View>
+              <View style={styles.check}>
+                {selected ? <CheckMark size={18} color={colors.accentStrong} /> : null}
+              </View>
+            </Target>
+          ))}
         </View>
-        <Toggle
-          label="Always confirm money moves"
-          hint={money.hint}
-          value={money.value}
-          disabled={store.approvalMode !== 'full_auto' || doing !== null}
-          onValueChange={(confirmHighRisk) => save('money', { confirmHighRisk })}
-        />
+        <View style={[styles.row, styles.money]}>
+          <View style={styles.texts}>
+            <View style={styles.label}>
+              <Text style={type.ui}>Always confirm money moves</Text>
+              {money.recommended ? <Chip label="Recommended" /> : null}
+            </View>
+            <Text style={type.small}>{money.hint}</Text>
+          </View>
+          <Toggle
+            label="Always confirm money moves"
+            hint={money.hint}
+            value={money.value}
+            disabled={store.approvalMode !== 'full_auto' || doing !== null}
+            onValueChange={(confirmHighRisk) => save('money', { confirmHighRisk })}
+          />
+        </View>
       </View>
       <View style={styles.error}>
         <ErrorText>{error}</ErrorText>

@@ -1,16 +1,18 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
+import { mediaToLinks } from '@ruvo/protocol/files/media-links';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { announce } from '#/design/text/announce';
 import { speak } from '#/design/text/speak';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
-import { plainPreview } from '#/i18n/plain-preview';
 
 /** Whoever wants more of a long answer reads on in its place. */
 const ANNOUNCED = 500;
 
 /** Has a finished answer spoken, for people who can't see it. */
-export function announceAnswer({ status, text }: Turn) {
-  const said = status === 'done' && plainPreview(text);
+export async function announceAnswer({ status, text }: Turn) {
+  if (status !== 'done') return;
+  const { spokenText } = await import('@ruvo/visuals/markdown/spoken-text');
+  const said = spokenText(mediaToLinks(text));
   if (said) tell(speak('Ruvo', verbatim(cutText(said, ANNOUNCED))));
 }
 

@@ -8,15 +8,17 @@ import { DURATION, motion } from '#/design/motion/motion';
 import { colors, depth, height, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { ListHandle } from './list-props';
+import type { Sight } from './sight';
 
 interface JumpToLatestProps {
   list: ListHandle | null;
+  sight: Sight;
   onPress: () => void;
 }
 
 /** The way back to the end, for who has left it. */
-export function JumpToLatest({ list, onPress }: JumpToLatestProps) {
-  const isAway = useIsAway(list);
+export function JumpToLatest({ list, sight, onPress }: JumpToLatestProps) {
+  const isAway = useIsAway(list, sight);
   const lifted = useLiftedByKeyboard();
   if (!isAway) return null;
   return (
@@ -39,22 +41,30 @@ export function JumpToLatest({ list, onPress }: JumpToLatestProps) {
   );
 }
 
-function useIsAway(list: ListHandle | null): boolean {
+/** Whoever answers a question isn't offered it in the place of a button. */
+function useIsAway(list: ListHandle | null, sight: Sight): boolean {
   const subscribe = useCallback(
     (changed: () => void) => {
       const state = list?.getState();
-      const ends = [state?.listen('isFollowingEnd', changed), state?.listen('isNearEnd', changed)];
+      const ends = [
+        state?.listen('isFollowingEnd', changed),
+        state?.listen('isNearEnd', changed),
+        sight.watch(changed),
+      ];
       return () => {
         for (const end of ends) end?.();
       };
     },
-    [list],
+    [list, sight],
   );
   return useSyncExternalStore(subscribe, () => {
     const state = list?.getState();
-    return state !== undefined && !state.isFollowingEnd && !state.isNearEnd;
+    return state !== undefined && !state.isFollowingEnd && !state.isNearEnd && !sight.isAsked(ROOM);
   });
 }
+
+/** What it takes at the bottom. */
+const ROOM = space(3) + height.md;
 
 const styles = themed(() =>
   StyleSheet.create({

@@ -16,11 +16,13 @@ import { useShrunkByKeyboard } from '#/design/fields/above-keyboard';
 import { OnFieldFocus } from '#/design/fields/field-focus';
 import { useKeptRef } from '#/design/kept-with-screen';
 import { space } from '#/design/theme';
+import { HoldsAnswers } from '#/features/approvals/AnswerRow';
 import { JumpToLatest } from './JumpToLatest';
 import { type ListHandle, placeIn } from './list-props';
 import { Sight, SightContext } from './sight';
 import { TurnList } from './TurnList';
 import { useFieldInSight } from './useFieldInSight';
+import { useHeldAnswers } from './useHeldAnswers';
 import { useNewQuestions } from './useNewQuestions';
 import { askingTurns } from './waiting-cards';
 
@@ -57,23 +59,22 @@ export function Thread(props: ThreadProps) {
     [list],
   );
   useImperativeHandle(ref, () => ({ toEnd }), [toEnd]);
-  useNewQuestions(turns, list, toEnd);
   const aboveKeyboard = useShrunkByKeyboard();
   const thread = useRef<View>(null);
   const [sight] = useState(() => new Sight(thread));
   const holdStill = useCallback(
     (at?: number) => {
-      list?.cancelScroll();
-      // In a short chat everybody is at the end, and would be taken along with it as soon as it grows.
-      list?.anchorVisibleContent();
+      sight.letGo();
       if (at !== undefined) sight.look(at);
     },
-    [list, sight],
+    [sight],
   );
   useLayoutEffect(() => {
     sight.list = list;
     last.current = list;
   }, [sight, last, list]);
+  const answers = useHeldAnswers(sight, toEnd);
+  useNewQuestions(turns, answers.areAwaited, list, toEnd);
   const showField = useFieldInSight(thread, list);
 
   const isEmpty = turns.length === 0;
@@ -98,33 +99,38 @@ export function Thread(props: ThreadProps) {
     >
       <BeforeOpening value={holdStill}>
         <SightContext value={sight}>
-          <OnFieldFocus value={showField}>
-            {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
-            <TurnList
-              ref={setList}
-              data={turns}
-              renderItem={renderItem}
-              alwaysRender={alwaysRender}
-              onItemSizeChanged={sight.onSize}
-              onScroll={sight.onScroll}
-              place={place}
-              footer={
-                footer && (
-                  <>
-                    {isEmpty ? empty : null}
-                    <View style={styles.turn}>{footer}</View>
-                  </>
-                )
-              }
-              testID={testID}
-            />
-          </OnFieldFocus>
+          <HoldsAnswers value={answers.hold}>
+            <OnFieldFocus value={showField}>
+              {/* It is there before the first turn: a list that comes later wouldn't know of a keyboard that is up. */}
+              <TurnList
+                ref={setList}
+                data={turns}
+                renderItem={renderItem}
+                alwaysRender={alwaysRender}
+                onItemSizeChanged={sight.onSize}
+                onScroll={sight.onScroll}
+                onLayout={sight.onLayout}
+                place={place}
+                footer={
+                  footer && (
+                    <>
+                      {isEmpty ? empty : null}
+                      <View ref={sight.setFooter} onLayout={sight.onSize} style={styles.turn}>
+                        {footer}
+                      </View>
+                    </>
+                  )
+                }
+                testID={testID}
+              />
+            </OnFieldFocus>
+          </HoldsAnswers>
         </SightContext>
       </BeforeOpening>
       {isEmpty && !footer ? (
         <Animated.View style={[StyleSheet.absoluteFill, aboveKeyboard]}>{empty}</Animated.View>
       ) : null}
-      {isEmpty ? null : <JumpToLatest list={list} onPress={toEnd} />}
+      {isEmpty ? null : <JumpToLatest list={list} sight={sight} onPress={toEnd} />}
     </View>
   );
 }

@@ -15,7 +15,7 @@ export type ListHandle = Pick<
 
 export interface TurnListProps
   extends Required<
-    Pick<LegendListProps<Turn>, 'renderItem' | 'alwaysRender' | 'onItemSizeChanged' | 'onScroll'>
+    Pick<LegendListProps<Turn>, 'renderItem' | 'alwaysRender' | 'onItemSizeChanged' | 'onScroll' | 'onLayout'>
   > {
   data: Turn[];
   footer?: ReactElement;

@@ -6,6 +6,7 @@
 
 import { createContext, type RefObject, use, useLayoutEffect, useState } from 'react';
 import type { HostInstance, View } from 'react-native';
+import { space } from '#/design/theme';
 import type { ListHandle } from './list-props';
 
 type Part = Pick<HostInstance, 'children' | 'getBoundingClientRect' | 'isConnected'>;
@@ -26,30 +27,41 @@ const SHRINKING = 3;
 const boxOf = (part: Part) => part.getBoundingClientRect();
 const topIn = (turn: Part, part: Part) => boxOf(part).top - boxOf(turn).top;
 
-/** The smallest part of the turn at that height of the screen, or the next one below. */
-function rowAt(turn: Part, y: number): Row {
+/** The smallest part of it at that height of the screen, or the next one below. */
+function partAt(whole: Part, y: number): Part {
   const inner = (part: Part) => [...part.children].find((child) => boxOf(child).bottom > y);
-  let part = turn;
-  for (let next = inner(turn); next; next = boxOf(next).top > y ? undefined : inner(next)) part = next;
-  return { part, turn, top: topIn(turn, part) };
+  let part = whole;
+  for (let next = inner(whole); next; next = boxOf(next).top > y ? undefined : inner(next)) part = next;
+  return part;
 }
 
 export class Sight {
   list: ListHandle | null = null;
+  /** The buttons of questions that wait, the oldest first: whoever sees them is about to press one. */
+  asked: readonly Part[] = [];
   private row: Row | null = null;
   /** Where the list was scrolled to for the row. */
   private scroll = 0;
+  /** Nobody has scrolled there. */
+  private isMoving = false;
+  private height = 0;
+  /** What stands after the last turn, and moves with its end. */
+  private footer: Part | null = null;
   private readonly watching = new Set<() => void>();
 
   constructor(private readonly frame: RefObject<View | null>) {}
 
-  /** Notes what is looked at: what stands at that height of the screen, or at the top of the list. */
-  look(y = this.seen.top) {
+  /** Notes what is looked at: what stands at that height of the screen, or else a question's buttons, or the top of the list. */
+  look(height?: number) {
+    const asked = height === undefined ? this.asked.find(this.shows) : undefined;
+    const y = height ?? (asked ? boxOf(asked).top : this.seen.top);
     const { start = 0, end = -1, scroll = 0, elementAtIndex } = this.list?.getState() ?? {};
     let turn: Part | null = null;
     for (let index = start; index <= end && (!turn || boxOf(turn).bottom <= y); index++)
       turn = elementAtIndex?.(index) ?? null;
-    this.row = turn && rowAt(turn, y);
+    const isBelow = turn !== null && boxOf(turn).bottom <= y;
+    const part = asked ?? (turn && partAt((isBelow && this.footer) || turn, y));
+    this.row = turn && part && { part, turn, top: topIn(turn, part) };
     this.scroll = scroll;
   }
 
@@ -63,8 +75,22 @@ export class Sight {
     if (Math.abs(moved) < SHRINKING) return;
     row.top = top;
     if (list.getState().isFollowingEnd) return;
-    this.scroll += moved;
-    list.setVisibleContentAnchorOffset((offset) => offset + moved);
+    this.move(moved);
+  };
+
+  private move(by: number) {
+    this.scroll += by;
+    this.isMoving = true;
+    this.list?.setVisibleContentAnchorOffset((offset) => offset + by);
+  }
+
+  /** A keyboard that comes covers nothing for who is at the end, whether or not the list follows it. */
+  readonly onLayout = ({ nativeEvent }: { nativeEvent: { layout: { height: number } } }) => {
+    const { contentLength = 0, isFollowingEnd = true } = this.list?.getState() ?? {};
+    const below = contentLength - this.scroll - this.height;
+    const shrunk = this.height - nativeEvent.layout.height;
+    this.height -= shrunk;
+    if (below < SHRINKING && shrunk > 0 && !isFollowingEnd) this.move(below + shrunk);
   };
 
   readonly onSize = () => {
@@ -73,14 +99,41 @@ export class Sight {
   };
 
   readonly onScroll = () => {
-    if (Math.abs((this.list?.getState().scroll ?? 0) - this.scroll) >= 1) this.look();
+    const { scroll = 0, isFollowingEnd } = this.list?.getState() ?? {};
+    if (Math.abs(scroll - this.scroll) >= 1) this.look();
+    // The list takes it for its reader, who went to the end.
+    else if (this.isMoving && isFollowingEnd) this.letGo();
+    this.isMoving = false;
     this.tell();
   };
+
+  /** The list no longer follows its end. */
+  letGo() {
+    this.list?.cancelScroll();
+    // In a short chat everybody is at the end, and would be taken along with it as soon as it grows.
+    this.list?.anchorVisibleContent();
+  }
 
   /** Calls `look` whenever something may have come into sight. */
   watch(look: () => void): () => void {
     this.watching.add(look);
     return () => void this.watching.delete(look);
+  }
+
+  readonly setFooter = (footer: Part | null) => {
+    this.footer = footer;
+  };
+
+  /** Whether all of it can be seen, and the edge of the card that it ends. */
+  readonly shows = (part: Part): boolean => {
+    const { top, bottom, height } = boxOf(part);
+    return height > 0 && top >= this.seen.top && bottom + space(4) <= this.seen.bottom;
+  };
+
+  /** Whether buttons that wait for an answer stand so near to the bottom. */
+  isAsked(room: number): boolean {
+    const { bottom } = this.seen;
+    return this.asked.some((part) => boxOf(part).top < bottom && boxOf(part).bottom > bottom - room);
   }
 
   isNear(part: Part): boolean {

@@ -6,8 +6,16 @@ import { waitingCards, waitingQuestions } from './waiting-cards';
 /** The question's card is measured by then. */
 const DELAY_MS = 350;
 
-/** Takes whoever reads higher up to a question that comes while the chat is open, unless it is answered at once. */
-export function useNewQuestions(turns: Turn[], list: ListHandle | null, toEnd: () => void) {
+/**
+ * Takes whoever reads higher up to a question that comes while the chat is open, unless it is answered at once. While they have
+ * another one in front of them, it waits.
+ */
+export function useNewQuestions(
+  turns: Turn[],
+  isAnswering: boolean,
+  list: ListHandle | null,
+  toEnd: () => void,
+) {
   const [seen] = useState(() => new Set(waitingQuestions(turns)));
   const noteAll = () => {
     for (const question of waitingQuestions(turns)) seen.add(question);
@@ -24,8 +32,8 @@ export function useNewQuestions(turns: Turn[], list: ListHandle | null, toEnd: (
   });
   const waiting = waitingCards(turns);
   useEffect(() => {
-    if (waiting === '' || !isMissed()) return;
+    if (waiting === '' || isAnswering || !isMissed()) return;
     const timer = setTimeout(() => show(), DELAY_MS);
     return () => clearTimeout(timer);
-  }, [waiting]);
+  }, [waiting, isAnswering]);
 }

@@ -2,7 +2,6 @@ import { money } from '@ruvo/client/organization/money-words';
 import { RESUME_STAGE, stageInfo } from '@ruvo/client/organization/teammate-rules';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentScorecard, WorkAgent } from '@ruvo/protocol/organization/work-records';
-import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { confirm } from '#/design/overlays/dialog';
@@ -12,7 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
-import { useStill } from '#/features/approvals/useStill';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { useWhyNot } from '#/features/shared/useWhyNot';
 import { stageTone } from '#/features/work/home/TeammateRow';
 import { sentences } from '#/i18n/joined';
@@ -35,8 +34,6 @@ export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
   const isPaused = stage === 'paused';
 
   const change = (next: AgentStage) => run('change', (tell) => changeStage(agent, next, tell), whyNot);
-  const card = useRef<View>(null);
-  const { ifStill } = useStill(card);
 
   async function pause() {
     const isSure = await confirm({
@@ -52,7 +49,7 @@ export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
   const owner = ownerName && trf('Reports to {owner}.', { owner: ownerName });
   return (
     <Card style={styles.card}>
-      <View ref={card} style={styles.chips}>
+      <View style={styles.chips}>
         <Chip label={label} tone={stageTone(stage)} />
         {typeof rate === 'number' ? (
           <Chip label={verbatim(trf('{percent}% accepted', { percent: Math.round(rate * 100) }))} />
@@ -65,15 +62,18 @@ export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
       </View>
       <Text style={type.small}>{verbatim(sentences(tr(blurb), owner))}</Text>
       {stage === 'retired' ? null : (
-        <Button
-          kind="secondary"
-          size="sm"
-          title={isPaused ? 'Resume in shadow mode' : 'Pause'}
-          busy={doing !== null}
-          // It always stops.
-          onPress={() => (isPaused ? ifStill(() => void change(RESUME_STAGE)) : void pause())}
-          style={styles.end}
-        />
+        <AnswerRow style={styles.end}>
+          {(press) => (
+            <Button
+              kind="secondary"
+              size="sm"
+              title={isPaused ? 'Resume in shadow mode' : 'Pause'}
+              busy={doing !== null}
+              // It always stops.
+              onPress={() => (isPaused ? press(() => void change(RESUME_STAGE)) : void pause())}
+            />
+          )}
+        </AnswerRow>
       )}
       <ErrorText>{error ?? loadError}</ErrorText>
     </Card>

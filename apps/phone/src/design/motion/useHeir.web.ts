@@ -1,0 +1,14 @@
+import { useLayoutEffect, useRef } from 'react';
+import type { View } from 'react-native';
+import { offerFocus } from './keep-focus';
+
+/**
+ * For what tells how something ended: where the keyboard goes on when the control that was pressed has gone. Otherwise that would
+ * be the next control, which the same key would press. Offered when it comes, and with other `news`.
+ */
+export function useHeir(news?: unknown) {
+  const ref = useRef<View>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: news says when to look.
+  useLayoutEffect(() => offerFocus(ref.current), [news]);
+  return { ref, tabIndex: -1 } as const;
+}
