@@ -325,7 +325,7 @@ for (const [fate, strike] of Object.entries(FATES)) {
           await shows(page, "This didn't go through. Try again.");
           await act(page, yes.slice(-1));
         }
-        await page.clock.fastForward(6000);
+        await page.clock.fastForward(11_000);
         await expect.poll(() => heard(page)).toMatch(done);
         await shows(page, 'no may have gone through');
         expect(sent).toBe(fate === 'it never arrives' ? 2 : 1);

@@ -27,7 +27,7 @@ import { ScreensApi } from '../streams/screens-api';
 import { tell } from '../tell';
 import { TimeApi } from '../time/time-api';
 import { UserAgentsApi } from '../time/user-agents-api';
-import { isRefusal, nonsense, type OstrelApiError, toError } from './errors';
+import { isRefusal, type OstrelApiError, toError } from './errors';
 import { HttpCalls } from './http-calls';
 import { readJson } from './read-json';
 import { post, withLimit } from './request-options';
@@ -298,10 +298,7 @@ export class ClientBase {
         time = serverTime;
         response = await ask(time);
       }
-      if (response.ok) return readJson<AuthResponse>(response);
-      // A page is no word of the server: a network or a firewall lets nobody through.
-      const isPage = response.headers.get('content-type')?.includes('html');
-      return isPage && response.status === 403 ? nonsense() : toError(response);
+      return response.ok ? readJson<AuthResponse>(response) : toError(response);
     });
   }
 

@@ -8,6 +8,7 @@ import {
   OstrelApiError,
   parseRetryAfter,
   toError,
+  transient,
 } from './errors';
 
 const answer = (body: string | null, status = 400, statusText = '') =>
@@ -84,15 +85,23 @@ test.each([
 });
 
 test.each([
-  [409, 'conflict', true],
-  [429, 'rate_limited', true],
-  [408, 'http_408', false],
-  [425, 'http_425', false],
-  [500, 'internal', false],
-  [503, 'http_503', false],
-  [503, 'instance_asleep', true],
-  [503, 'instance_unavailable', true],
-])('after %d with %s, surely nothing was done: %s', (status, code, refused) => {
-  expect(isRefused(new OstrelApiError(status, code, ''))).toBe(refused);
+  [409, 'conflict', true, false],
+  [409, 'instance_asleep', true, true],
+  [429, 'rate_limited', true, true],
+  [408, 'http_408', false, true],
+  [425, 'http_425', false, true],
+  [500, 'internal', false, true],
+  [503, 'http_503', false, true],
+  [503, 'instance_asleep', true, true],
+  [503, 'instance_unavailable', true, true],
+])('after %d with %s, surely nothing was done: %s; it passes: %s', (status, code, refused, passes) => {
+  const error = new OstrelApiError(status, code, '');
+  expect([isRefused(error), transient(error)]).toEqual([refused, passes]);
   expect(isRefused({ status, code })).toBe(false);
+});
+
+test('a page in place of a refusal is none: something on the way lets nobody through', async () => {
+  const headers = { 'content-type': 'text/html; charset=utf-8' };
+  expect(isRefused(await toError(new Response('<h1>Blocked</h1>', { status: 403, headers })))).toBe(false);
+  expect(isRefused(await toError(Response.json({}, { status: 403 })))).toBe(true);
 });

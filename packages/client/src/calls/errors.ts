@@ -49,6 +49,9 @@ export class StreamStalledError extends Error {
 
 /** The error of an answer that was no success. Never fails: an unreadable body leaves the defaults. */
 export async function toError(response: Response): Promise<OstrelApiError> {
+  // A page is no word of the server: a network or a firewall lets nobody through.
+  const isPage = response.headers.get('content-type')?.includes('html');
+  if (isPage && response.status === 403) return nonsense();
   const body = await jsonBody(response);
   const { code, message, details } = readBody(body);
   return new OstrelApiError(
@@ -113,15 +116,16 @@ export function isNetworkError(error: unknown): boolean {
   return typeof message === 'string' && LOST.test(message);
 }
 
-/** A failure that passes by itself. */
-export const transient = (error: unknown): boolean =>
-  isNetworkError(error) ||
-  isRefusal(error, 408, 429) ||
-  (error instanceof OstrelApiError && error.status >= 500);
-
 /** The user's instance starts, waits for a place, or sleeps. */
 export const isWaking = (error: unknown): boolean =>
   hasCode(error, INSTANCE_UNAVAILABLE) || hasCode(error, 'instance_asleep');
+
+/** A failure that passes by itself. */
+export const transient = (error: unknown): boolean =>
+  isNetworkError(error) ||
+  isRefusal(error, 408, 425, 429) ||
+  isWaking(error) ||
+  (error instanceof OstrelApiError && error.status >= 500);
 
 /**
  * The server itself has understood and said no, so nothing was done. After any other failure nobody knows whether it was.
@@ -131,6 +135,12 @@ export function isRefused(error: unknown): error is OstrelApiError {
   if (error.status >= 500) return isWaking(error) || error.code === 'asleep';
   return error.status !== 408 && error.status !== 425;
 }
+
+/** Nothing was done, but only because the server has too much to do, or wakes up: it takes the same later. */
+export const isBusy = (error: unknown): boolean => isRefused(error) && transient(error);
+
+/** Nobody knows whether anything was done. */
+export const isUnclear = (error: unknown): boolean => transient(error) && !isRefused(error);
 
 /** The user's instance is queued and will take the request once it has started. */
 export const isInstanceUnavailable = (error: unknown) =>

@@ -123,6 +123,7 @@ test('a no waits for signal, and a yes doesn’t', async () => {
   await network.clock.advance(60_000);
   expect(told.mock.calls).toEqual([['Waiting for signal · will send automatically']]);
   status = 200;
+  markOnline();
   await network.clock.advance(10_000);
   expect(await answers).toEqual([{ ok: true }, null]);
   expect(send.mock.calls).toEqual([['team', 'no', 'deny']]);

@@ -7,10 +7,11 @@ import { notedResult, questionKey, type TappedResult } from '@ruvo/client/transc
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
 import { recordApproval } from '#/state/account/approval-log';
 import { endingOfAsk } from '#/state/chats/open-asks';
 import { failureText } from '#/state/connection/friendly';
-import { nextChance } from '#/state/connection/online';
+import { createPause } from '#/state/connection/load-again';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell, UNSURE } from '#/state/connection/sure';
 import { giveAnswer } from './answers';
@@ -86,6 +87,7 @@ async function give(id: string, choice: ApprovalChoice, { send, look, isNamed, t
     // Without a name, the run may ask something else by now.
     result = isNamed ? null : ((await look()) ?? null);
     const again = choice === 'deny' && isNamed;
+    const pause = createPause(accountSignal());
     while (!result) {
       try {
         result = await sure(send, look, { again, tell: tellAll });
@@ -93,7 +95,7 @@ async function give(id: string, choice: ApprovalChoice, { send, look, isNamed, t
         // A no must arrive: its user may have left, and a countdown would make a yes of it.
         if (!again || !transient(error)) throw error;
         tellAll(isNetworkError(error) ? 'Waiting for signal · will send automatically' : UNSURE);
-        await nextChance();
+        await pause(error);
       }
     }
   }

@@ -35,6 +35,7 @@ test('a line that nobody reads opens the form, and the next one is read', async 
 test('of a todo that is refused, the line comes back as it was written; what was typed since stays', async () => {
   beginAccount();
   vi.spyOn(ostrel.time, 'parse').mockResolvedValue({ kind: 'todo', todo: { title: 'Milk' } });
+  vi.spyOn(ostrel.time, 'todos').mockResolvedValue([]);
   vi.spyOn(ostrel.time, 'createTodo').mockRejectedValue(new OstrelApiError(400, 'refused', 'No.'));
   writeDraft(QUICK_LINE, 'Buy milk');
   const submitted = submitQuick();

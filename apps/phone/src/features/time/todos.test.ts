@@ -1,13 +1,15 @@
 import '#/state/testing/mock-phone';
+import { nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import type { Todo } from '@ruvo/protocol/time/todos';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { endSending, givenBackChanges } from '#/state/records/kept-changes';
 import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn } from '#/state/testing/phone';
-import { addTodo, reorderTodo, todos } from './todos';
+import { addTodo, reorderTodo, todos, updateTodo } from './todos';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 
@@ -36,6 +38,42 @@ test('todos that were done today stay, also when only the open ones can be loade
   );
   await todos.reload();
   expect([...todos.get().rows.keys()]).toEqual(['done']);
+});
+
+test('many that were ticked offline are looked up together, and wait while the server is busy', async () => {
+  const rows = Array.from({ length: 30 }, (_, index) => todo(`${index}`));
+  const list = vi.spyOn(time, 'todos').mockResolvedValue(rows);
+  await todos.reload();
+  markOffline();
+  const lost = new TypeError('Network request failed');
+  const probe = vi.spyOn(network, 'http').mockRejectedValue(lost);
+  list.mockRejectedValueOnce(lost);
+  const busy = new OstrelApiError(429, 'rate_limited', 'Too much.', { retryAfterMs: 20_000 });
+  const update = vi.spyOn(time, 'updateTodo').mockRejectedValue(busy);
+  const ticked = Promise.all(rows.map((row) => updateTodo(row, { done: true })));
+  await network.clock.advance(60_000);
+  probe.mockRestore();
+  list.mockClear();
+  markOnline();
+  await network.clock.advance(10_000);
+  expect([list.mock.calls.length, update.mock.calls.length]).toEqual([2, 30]);
+  expect([...todos.get().rows.values()].every(({ doneAt, syncState }) => doneAt && syncState)).toBe(true);
+  update.mockResolvedValue(undefined);
+  await network.clock.advance(20_000);
+  expect(await ticked).toHaveLength(30);
+});
+
+test('what alone never gets through comes back after three tries', async () => {
+  const milk = todo('milk');
+  vi.spyOn(time, 'todos').mockResolvedValue([milk]);
+  await todos.reload();
+  const update = vi.spyOn(time, 'updateTodo').mockRejectedValue(nonsense());
+  const ticked = updateTodo(milk, { done: true }).catch(String);
+  await network.clock.advance(14_000);
+  expect([update.mock.calls.length, todos.find('milk')?.syncState]).toEqual([2, 'pending']);
+  await network.clock.advance(2000);
+  expect([update.mock.calls.length, todos.find('milk')]).toEqual([3, milk]);
+  expect(await ticked).toMatch('Something went wrong');
 });
 
 test('of two that are alike, each is created, also when an answer is lost', async () => {

@@ -10,6 +10,7 @@ import { isText, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { createRecords } from '#/state/records/create-records';
+import { shared } from '#/state/records/shared';
 import { draftTodo } from './drafts';
 import { tellFailure, tellLost } from './tell-failure';
 
@@ -26,6 +27,9 @@ async function todosOf(...views: ('all' | 'today' | 'done')[]): Promise<Todo[]> 
   return answers.flatMap((answer) => readRows(answer, parse));
 }
 
+/** Many that were changed offline are looked up at once, and the server only tells of all. */
+const everyTodo = shared(() => todosOf('all', 'done'));
+
 export const todos = createRecords<Todo>({
   name: 'todos',
   parse,
@@ -40,7 +44,7 @@ export const todos = createRecords<Todo>({
     const done = today?.filter(({ doneAt }) => doneAt) ?? [];
     todos.take([...done, ...open], asked, ({ doneAt }) => !doneAt || today !== null);
   },
-  loadOne: async (wanted) => (await todosOf('all', 'done')).find(({ id }) => id === wanted),
+  loadOne: async (wanted) => (await everyTodo()).find(({ id }) => id === wanted),
   mark: (todo) => ({ ...todo, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => Number(!!a.doneAt) - Number(!!b.doneAt)).slice(0, CACHED_MAX),
   onLost: tellLost,
@@ -74,7 +78,7 @@ export const addTodo = todos.creation<NewTodo>('create', {
     draftTodo([...todos.get().rows.values()], todoLists.find(listId ?? ''), { ...inputOf(todo), listId }),
   send: ({ listId = defaultList()?.id, ...todo }) => ostrel.time.createTodo({ ...inputOf(todo), listId }),
   isTwin: (draft, todo) => draft.title.trim() === todo.title,
-  near: () => todosOf('all', 'today'),
+  near: shared(() => todosOf('all', 'today')),
   isWritten: true,
 });
 

@@ -9,6 +9,8 @@ import { beginAccount, endAccount } from './account-signal';
 import { getState, resetState, setState } from './account-store';
 import { saveSettings, withChoices } from './save-settings';
 
+vi.mock('#/platform/foreground', () => import('#/state/testing/phone'));
+
 const refusal = new OstrelApiError(403, 'forbidden', 'Ask your admin.');
 const lost = new TypeError('Network request failed');
 

@@ -70,20 +70,6 @@ export async function reachable(): Promise<boolean> {
   return answered;
 }
 
-const CHANCE_MS = 5000;
-
-/** Waits a while, or until the app is back online. */
-export const nextChance = () =>
-  new Promise<void>((resolve) => {
-    const go = () => {
-      cancel();
-      stop();
-      resolve();
-    };
-    const cancel = clock.after(CHANCE_MS, go);
-    const stop = subscribeOnline(go);
-  });
-
 /** A server on this machine or network may answer although there is no internet. */
 const isServerNearby = () => isNearbyHost(parseAddress(API_URL)?.hostname ?? '');
 

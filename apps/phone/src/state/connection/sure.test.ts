@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { liveOn } from '#/state/testing/phone';
 import { markOffline, markOnline } from './online';
-import { cannotTell, type SureOptions, sure, UnsureError } from './sure';
+import { cannotTell, onceAnswered, type SureOptions, sure, UnsureError } from './sure';
 
 let status = 200;
 const network = new UnluckyNetwork(1, false, () => new Response(null, { status }));
@@ -38,7 +38,7 @@ class Server {
   });
   readonly look = async () => {
     this.looks += 1;
-    if (this.looks <= this.silentLooks) throw lost();
+    if (this.looks <= this.silentLooks) throw this.looks % 2 ? failed(429) : lost();
     return this.has > 0 ? 'found' : undefined;
   };
 }
@@ -84,6 +84,16 @@ test.each<[string, Case]>([
       options: AGAIN,
       hears: 'found',
       sent: 2,
+    },
+  ],
+  [
+    'a refusal of what an earlier start has done, while the server is busy',
+    {
+      ends: [{ did: true, fails: failed(409) }],
+      silentLooks: 1,
+      options: { again: true, once: true },
+      hears: 'found',
+      sent: 1,
     },
   ],
   [
@@ -133,6 +143,26 @@ test('offline, nothing is sent; with the end of the account, nothing comes of it
   endAccount();
   await network.clock.advance(10_000);
   await cut;
+});
+
+test.each([
+  [[5, 15, 35, 75], undefined],
+  [[30, 60, 90, 130], 30],
+  [[60, 120, 180, 240], 3600],
+])('a server is asked again after %j seconds if it wants to rest for %s', async (at, rest) => {
+  const [begun, asked] = [network.clock.now(), [] as number[]];
+  const retryAfterMs = rest && rest * 1000;
+  const ask = async () => {
+    asked.push((network.clock.now() - begun) / 1000);
+    if (asked.length <= at.length) throw new OstrelApiError(429, 'rate_limited', 'No.', { retryAfterMs });
+  };
+  const answered = onceAnswered(ask);
+  await network.clock.advance(1000);
+  // The network is there again: that alone is no reason to disturb it.
+  if (rest) [markOffline, markOnline].forEach((mark) => void mark());
+  await network.clock.advance(300_000);
+  await answered;
+  expect(asked).toEqual([0, ...at]);
 });
 
 test('what can’t be seen from here stays with whoever wanted it, and isn’t repeated', async () => {

@@ -2,16 +2,17 @@
 // and nothing is called failed that was done.
 
 import { abortError } from '@ruvo/client/calls/abort-error';
-import { isNetworkError, isRefusal, isRefused, OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefusal, isUnclear, OstrelApiError, transient } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
-import { nextChance, reachable } from './online';
+import { createPause } from './load-again';
+import { reachable } from './online';
 
 /** Nobody stands before a button at work for longer once the request itself has ended. */
 const PATIENCE_MS = 5000;
 /** A server may still be at work on what was given up here. What hasn't shown by then never arrived. */
 const SETTLED_MS = 60_000;
-const TRIES = 3;
+export const TRIES = 3;
 
 export const UNSURE = 'No answer yet. This may have gone through.';
 
@@ -53,6 +54,8 @@ export async function untilKnown<T>(
 export interface SureOptions {
   /** Doing it twice does no harm: what never arrived is sent again. */
   again?: boolean;
+  /** Its caller does so, and takes its time. */
+  once?: boolean;
   /** Awaited before each try. */
   onTry?: () => unknown;
   /** What waits for its turn names the account that it was meant for. */
@@ -69,7 +72,7 @@ export interface SureOptions {
 export async function sure<T>(
   send: () => Promise<T>,
   look: () => Promise<T | undefined>,
-  { again = false, onTry, account = accountSignal(), tell }: SureOptions = {},
+  { again = false, once = false, onTry, account = accountSignal(), tell }: SureOptions = {},
 ): Promise<T> {
   const stopIfEnded = () => throwIfEnded(account);
   let onSilence = () => {};
@@ -86,7 +89,9 @@ export async function sure<T>(
       stopIfEnded();
       if (isUnclear(error)) return findOut(error, tries);
       // What is gone, or there already, may be so because of an earlier try.
-      const is = again && isRefusal(error, 404, 409) ? await look().catch(() => undefined) : undefined;
+      if (!again || !isRefusal(error, 404, 409)) throw error;
+      const wasTried = once || tries > 1;
+      const is = await (wasTried ? onceAnswered(look, account) : look()).catch(() => undefined);
       if (is === undefined) throw error;
       return { is };
     }
@@ -98,7 +103,7 @@ export async function sure<T>(
     const is = await (isOver ? onceAnswered(look, account) : onceSettled(look, account));
     if (is !== undefined) return { is };
     if (told?.isWanted === false) return undefined;
-    if (again && tries < TRIES) return attempt(tries + 1);
+    if (again && !once && tries < TRIES) return attempt(tries + 1);
     if (isOver) throw failure;
     return undefined;
   }
@@ -130,17 +135,19 @@ function throwIfEnded(account: AbortSignal) {
 
 /** Looks for what has come of something that may still be under way. Gives undefined once that can't have arrived. */
 export async function onceSettled<T>(look: () => Promise<T | undefined>, account = accountSignal()) {
+  const pause = createPause(account);
   let quietSince: number | undefined;
   for (;;) {
     const is = await onceAnswered(look, account);
     quietSince ??= clock.elapsed();
     if (is !== undefined || clock.elapsed() - quietSince >= SETTLED_MS) return is;
-    await nextChance();
+    await pause();
   }
 }
 
-/** Asks until the server answers, or refuses: while it can't be reached, nobody can tell. */
+/** Asks until the server answers, or refuses: while it can't be reached or is busy, nobody can tell. */
 export async function onceAnswered<T>(ask: () => Promise<T>, account = accountSignal()): Promise<T> {
+  const pause = createPause(account);
   for (;;) {
     throwIfEnded(account);
     try {
@@ -148,9 +155,9 @@ export async function onceAnswered<T>(ask: () => Promise<T>, account = accountSi
       throwIfEnded(account);
       return answer;
     } catch (error) {
-      if (!isUnclear(error)) throw error;
+      if (!transient(error)) throw error;
+      await pause(error);
     }
-    await nextChance();
   }
 }
 
@@ -171,10 +178,6 @@ export const ifGone = (read: () => Promise<unknown>): Promise<true | undefined> 
 
 /** Undefined when the change never arrived. */
 type Outcome<T> = { is: T } | undefined;
-
-/** Neither did the server refuse, nor did anything fail here. */
-const isUnclear = (error: unknown) =>
-  isNetworkError(error) || (error instanceof OstrelApiError && !isRefused(error));
 
 /** The service itself has failed, and not something on the way to it: it is at work no more. */
 const hasAnswered = (error: unknown) =>

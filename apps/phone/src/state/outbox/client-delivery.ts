@@ -1,6 +1,6 @@
 // How a client brings messages to their chats. The open chat and the background both deliver this way.
 
-import { isNotFound, isWaking, OstrelApiError, transient } from '@ruvo/client/calls/errors';
+import { isNotFound, OstrelApiError, transient } from '@ruvo/client/calls/errors';
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Clock } from '@ruvo/client/clock';
@@ -212,7 +212,7 @@ export const postUnheard =
 
 /** The server has the chat, and doesn't let it have what was chosen. */
 const isRefusedChoice = (error: unknown) =>
-  error instanceof OstrelApiError && !transient(error) && !isWaking(error) && !isNotFound(error);
+  error instanceof OstrelApiError && !transient(error) && !isNotFound(error);
 
 /** What the chat may be called, best first. */
 function titlesFor({ text, files, opening }: OutboxEntry): string[] {

@@ -153,7 +153,7 @@ function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused
     return { network: true, error: 'Waiting for the current run to finish', refused };
   }
   return {
-    network: transient(error) || isWaking(error) || error instanceof StreamStalledError,
+    network: transient(error) || error instanceof StreamStalledError,
     // It goes out by itself: nobody has to try again.
     error:
       isWaking(error) && !isInstanceUnavailable(error) ? 'Ruvo is asleep. Waking it now.' : friendly(error),

@@ -1,8 +1,8 @@
 import { abortError } from '@ruvo/client/calls/abort-error';
-import { isNetworkError } from '@ruvo/client/calls/errors';
+import { isBusy, isNetworkError, transient } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
-import { nextChance, reachable } from '#/state/connection/online';
-import { onceAnswered, onceSettled, sure, untilKnown } from '#/state/connection/sure';
+import { createPause } from '#/state/connection/load-again';
+import { onceAnswered, onceSettled, sure, TRIES, untilKnown } from '#/state/connection/sure';
 
 export const NOT_SAVED = "This wasn't saved yet.";
 
@@ -17,6 +17,8 @@ export interface Delivery<Answer> {
   /** It may have reached the server. */
   wasTried: () => boolean;
   onTry: () => unknown;
+  /** The server had no time for it, so it hasn't been tried. */
+  onBusy: () => unknown;
   send: () => Promise<Answer>;
   /** What has come of it; undefined while nothing has. Fails when somebody else has changed the same. */
   look: () => Promise<Answer | undefined>;
@@ -24,7 +26,9 @@ export interface Delivery<Answer> {
 
 /** Brings a change to the server, however long that can't be reached. Fails when it is refused, or may not be sent any more. */
 export async function deliver<Answer>(change: Delivery<Answer>, account: AbortSignal): Promise<Answer> {
-  const { isNew, seenAt, wasTried, onTry, send, look } = change;
+  const { isNew, seenAt, wasTried, onTry, onBusy, send, look } = change;
+  const pause = createPause(account);
+  let failures = 0;
   for (;;) {
     if (account.aborted) throw abortError('The account has ended.');
     const hasWaited = seenAt === null || clock.elapsed() - seenAt > FRESH_MS;
@@ -34,15 +38,17 @@ export async function deliver<Answer>(change: Delivery<Answer>, account: AbortSi
       // It may have another name by now.
       if (isNew) throw new Error(NOT_SAVED);
     }
-    if (await reachable()) {
-      try {
-        const doing = sure(send, look, { again: !isNew, onTry, account });
-        // Nobody waits before a button here.
-        return await untilKnown(doing, () => {}, NOT_SAVED);
-      } catch (error) {
-        if (!isNetworkError(error)) throw error;
-      }
+    try {
+      const doing = sure(send, look, { again: !isNew, once: true, onTry, account });
+      // Nobody waits before a button here.
+      return await untilKnown(doing, () => {}, NOT_SAVED);
+    } catch (error) {
+      if (account.aborted) continue;
+      if (!transient(error)) throw error;
+      if (isBusy(error)) await onBusy();
+      // The server can be reached, and yet this change doesn't get through.
+      else if (!isNetworkError(error) && (++failures === TRIES || (isNew && wasTried()))) throw error;
+      await pause(error);
     }
-    await nextChance();
   }
 }

@@ -1,19 +1,21 @@
-// Somebody changes rows while answers get lost, news comes late or never, the phone is offline or the app ends, and another
-// device changes the same rows. A failure names its seed; `SEED=123 npx vitest run records-simulation` lives that run again.
+// Somebody changes rows while answers get lost, news comes late or never, the server is busy or broken, something on the way
+// lets nobody through, the phone is offline or the app ends, and another device changes the same rows. A failure names its
+// seed; `SEED=123 npx vitest run records-simulation` lives that run again.
 
 import '#/state/testing/mock-phone';
-import { toError } from '@ruvo/client/calls/errors';
+import { isRefused, toError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
-import { reply } from '@ruvo/client/testing/scripted-fetch';
+import { refusal, reply } from '@ruvo/client/testing/scripted-fetch';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
-import { isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { expect, test } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { markOffline, markOnline } from '#/state/connection/online';
 import { clearTrustData } from '#/state/storage/trust-stores';
-import { liveOn, texts } from '#/state/testing/phone';
+import { inForeground, liveOn, setForeground, texts } from '#/state/testing/phone';
 import { createRecords } from './create-records';
 import { endSending, givenBackChanges } from './kept-changes';
+import { shared } from './shared';
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const STEPS = 40;
@@ -33,6 +35,15 @@ interface Wish {
   seen?: string;
 }
 
+/** What comes in place of an answer, for one request or for all of them. */
+const NO_ANSWERS: [() => Response, ...(() => Response)[]] = [
+  () => refusal(429, 'rate_limited'),
+  () => refusal(429, 'rate_limited', { 'retry-after': '30' }),
+  () => refusal(503, 'instance_asleep'),
+  () => refusal(500, 'internal'),
+  () => new Response('<html>No way.</html>', { status: 403, headers: { 'content-type': 'text/html' } }),
+];
+
 /** Keeps rows, and the history of their titles. It refuses what begins with "no". */
 class RowServer {
   readonly rows = new Map<string, Row>();
@@ -42,6 +53,11 @@ class RowServer {
   readonly overwritten: string[] = [];
   /** Without a connection, nothing arrives. */
   isNear = true;
+  /** What it answers to everything, while that is so. */
+  noAnswer: (() => Response) | null = null;
+  asked = 0;
+  /** Otherwise only of all rows. */
+  readonly tellsOfOne: boolean;
   readonly network: UnluckyNetwork;
   private made = 0;
 
@@ -49,12 +65,12 @@ class RowServer {
     seed: number,
     private readonly tell: (row: Row | { id: string; gone: true }) => void,
   ) {
+    this.tellsOfOne = seed % 2 === 0;
     this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url).pathname, init));
   }
 
   async ask(method: string, path: string, json?: object): Promise<unknown> {
     const response = await withTimeLimit(this.network.clock, 20_000, (signal) => {
-      if (!this.isNear) return Promise.reject(new TypeError('Network request failed'));
       return this.network.http(`https://api.test/${path}`, { method, body: JSON.stringify(json), signal });
     });
     if (!response.ok) throw await toError(response);
@@ -83,10 +99,18 @@ class RowServer {
   }
 
   private answer(path: string, { method, body }: RequestInit): Response {
+    if (!this.isNear) throw new TypeError('Network request failed');
     if (path === '/healthz') return reply({});
+    this.asked += 1;
+    const { network, noAnswer } = this;
+    if (noAnswer || network.strikes(0.05)) return (noAnswer ?? network.pick(NO_ANSWERS))();
     const [, id = ''] = path.split('/').slice(1);
     const wish = JSON.parse(String(body ?? 'null')) as Wish;
-    if (method === 'GET' && !id) return reply([null, ...this.rows.values(), { id: 7 }]);
+    if (method === 'GET' && !id) {
+      const rows = [...this.rows.values()];
+      // Of a list in which nobody can read anything, nobody knows what it holds.
+      return reply(rows.length > 0 ? [null, ...rows, { id: 7 }] : rows);
+    }
     if (id && !this.rows.has(id)) return reply({ error: { code: 'not_found' } }, 404);
     if (method === 'GET') return reply(this.rows.get(id));
     if (method === 'DELETE') {
@@ -103,6 +127,7 @@ let drafts = 0;
 /** The app, from one start to the next. */
 function startApp(server: RowServer) {
   const lost: string[] = [];
+  const all = shared(() => server.ask('GET', 'rows'));
   const records = createRecords<Row>({
     name: 'rows',
     parse(value) {
@@ -110,7 +135,10 @@ function startApp(server: RowServer) {
       return isText(id) && typeof title === 'string' ? (value as Row) : null;
     },
     load: () => server.ask('GET', 'rows'),
-    loadOne: (id) => server.ask('GET', `rows/${id}`),
+    loadOne: async (id) =>
+      server.tellsOfOne
+        ? server.ask('GET', `rows/${id}`)
+        : listOf(await all()).find((row) => recordOf(row).id === id),
     onLost: (_, { wish }) => lost.push(String(recordOf(wish).title)),
   });
   return {
@@ -146,9 +174,12 @@ function startApp(server: RowServer) {
 async function live(seed: number) {
   beginAccount();
   let app: ReturnType<typeof startApp>;
+  let newsAt = 0;
   const server = new RowServer(seed, (news) => {
     const { clock } = network;
-    clock.after(network.between(5, 5000), () => {
+    // It comes late, but in order.
+    newsAt = Math.max(newsAt, clock.elapsed() + network.between(5, 5000));
+    clock.after(newsAt - clock.elapsed(), () => {
       if (!server.isNear) return;
       // Whoever misses something learns of that, and asks.
       if (network.strikes(0.2)) void app.records.reload();
@@ -168,6 +199,12 @@ async function live(seed: number) {
     const note = (outcome: 'saved' | 'refused') => () =>
       written.get(title) === 'open' && written.set(title, outcome);
     saving.then(note('saved'), note('refused'));
+    saving.catch(judge);
+  };
+  /** Refusals that are none. */
+  const unfair: unknown[] = [];
+  const judge = (error: unknown) => {
+    if (isRefused(error) && ![404, 409].includes(error.status)) unfair.push(error);
   };
   const seenBefore = new Map<string, string>();
   const pickRow = (): Row | undefined => {
@@ -205,11 +242,11 @@ async function live(seed: number) {
       () => rename(`no ${step}`),
       () => {
         const row = pickRow();
-        if (row) app.tick(row, { done: !row.done }).catch(() => {});
+        if (row) app.tick(row, { done: !row.done }).catch(judge);
       },
       () => {
         const row = pickRow();
-        if (row) app.remove(row, {}).catch(() => {});
+        if (row) app.remove(row, {}).catch(judge);
       },
       () => {
         // What shows only once the server has it.
@@ -222,6 +259,10 @@ async function live(seed: number) {
       () => elsewhere(({ id }) => server.remove(id)),
       () => goOffline(true),
       () => goOffline(false),
+      () => (server.noAnswer = network.pick(NO_ANSWERS)),
+      () => (server.noAnswer = null),
+      () => (server.noAnswer = null),
+      () => setForeground(!inForeground()),
       async () => {
         // The app ends, and is started again.
         endAccount();
@@ -238,6 +279,8 @@ async function live(seed: number) {
   }
 
   network.unlucky = false;
+  server.noAnswer = null;
+  setForeground(true);
   goOffline(false);
   await network.clock.advance(600_000);
   void app.records.reload();
@@ -247,6 +290,7 @@ async function live(seed: number) {
     [...rows].map(({ id, title, done }) => `${id} ${title} ${done}`).sort();
   expect(titlesOf(app.records.get().rows.values()), `seed ${seed}`).toEqual(titlesOf(server.rows.values()));
   expect(server.overwritten, `seed ${seed}`).toEqual([]);
+  expect(unfair, `seed ${seed}: not refused, but taken back`).toEqual([]);
   const made = server.titles.filter((title) => title.startsWith('made'));
   expect(new Set(made).size, `seed ${seed}: something exists twice`).toBe(made.length);
   const back = givenBackChanges().map(({ wish }) => recordOf(wish).title);
@@ -255,13 +299,61 @@ async function live(seed: number) {
     expect(isSomewhere, `seed ${seed}: ${title} is lost`).toBe(true);
     if (outcome === 'saved') expect(server.titles, `seed ${seed}`).toContain(title);
   }
+  await endLife(app, network);
+  return server.titles.length;
+}
+
+async function endLife(app: ReturnType<typeof startApp>, { clock }: UnluckyNetwork) {
   endAccount();
   app.records.reset();
   void clearTrustData();
-  await network.clock.advance(600_000);
+  await clock.advance(600_000);
   texts.clear();
 }
 
 test('phone and server agree in the end; nothing is lost, doubled or overwritten', async () => {
-  for (const seed of SEEDS) await live(seed);
+  let written = 0;
+  for (const seed of SEEDS) written += await live(seed);
+  expect(written, 'nothing happens in these lives').toBeGreaterThanOrEqual(SEEDS.length - 1);
+});
+
+test('many changes ask a broken server little, and nothing by the clock in the background', async () => {
+  beginAccount();
+  const server = new RowServer(1, () => {});
+  const { network } = server;
+  network.unlucky = false;
+  liveOn(network);
+  const app = startApp(server);
+  const rows = Array.from({ length: 30 }, (_, index) => server.write(`row-${index}`, { title: 'row' }));
+  void app.records.start();
+  const askedWithin = async (ms: number) => {
+    const before = server.asked;
+    await network.clock.advance(ms);
+    return server.asked - before;
+  };
+  const tickAll = (done: boolean) => rows.forEach((row) => void app.tick(row, { done }));
+  const ticked = () => [...server.rows.values()].filter(({ done }) => done).length;
+
+  await askedWithin(5000);
+  markOffline();
+  server.isNear = false;
+  tickAll(true);
+  await askedWithin(60_000);
+  server.isNear = true;
+  markOnline();
+  // One look serves them all.
+  expect([await askedWithin(10_000), ticked()]).toEqual([31, 30]);
+
+  server.noAnswer = () => refusal(500, 'internal');
+  tickAll(false);
+  expect(await askedWithin(600_000)).toBeLessThan(100);
+  setForeground(false);
+  expect(await askedWithin(600_000)).toBe(0);
+  server.noAnswer = null;
+  markOffline();
+  markOnline();
+  await askedWithin(10_000);
+  expect(ticked()).toBe(0);
+  setForeground(true);
+  await endLife(app, network);
 });

@@ -49,16 +49,20 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     const { isKept, isNew, send, look } = change;
     if (isKept) void keep(note);
 
+    function noteTried(wasTried: boolean) {
+      note.wasTried = wasTried;
+      return isKept ? keep(note) : undefined;
+    }
     async function onTry() {
       await change.prepare?.();
-      note.wasTried = true;
-      return isKept ? keep(note) : undefined;
+      return noteTried(true);
     }
     return line(async () => {
       if (account.aborted || change.isDropped)
         throw abortError('Nothing has come of what was to be changed.');
       try {
-        const delivery = { isNew, seenAt: change.seenAt, wasTried: () => note.wasTried, onTry, send, look };
+        const tries = { wasTried: () => note.wasTried, onTry, onBusy: () => noteTried(false) };
+        const delivery = { isNew, seenAt: change.seenAt, ...tries, send, look };
         return accept(change, await deliver<Answer<Row>>(delivery, account));
       } catch (error) {
         if (account.aborted) throw error;

@@ -128,7 +128,8 @@ export function confirm<Row extends Identified>(
   if (!row || row.id === id) return show(withTold(next, [[id, row]]), table.shown);
   const told = withTold(next, [
     [id, null],
-    [row.id, row],
+    // News of it by that id may have overtaken the answer.
+    [row.id, next.told.get(row.id) ?? row],
   ]);
   const renamed = new Map(
     [...table.renamed, [id, row.id] as const].map(([from, to]) => [from, to === id ? row.id : to] as const),

@@ -1,6 +1,7 @@
 // A phone for tests of the whole state layer: it stands in for the platform's own files, lives by the clock of a
 // simulated network and has storage that takes its time.
 
+import { setMaxListeners } from 'node:events';
 import type { Fetch, KeyValueStore } from '@ruvo/client/client-options';
 import type { Clock } from '@ruvo/client/clock';
 import { loadBrowserChecks } from '@ruvo/client/ostrel-client';
@@ -12,6 +13,9 @@ import type { NetworkState } from '#/platform/network';
 
 // Simulated time doesn't pass while a file is read.
 await Promise.all([loadBrowserChecks(), loadEventChecks(), loadSigning()]);
+
+// Much may wait for the end of an account.
+setMaxListeners(0);
 
 let network: UnluckyNetwork | null = null;
 
