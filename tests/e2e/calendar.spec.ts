@@ -172,6 +172,26 @@ test('what is added is seen, on whichever day it is', async ({ page }) => {
   await expect(page.getByText('Added for tomorrow')).toBeVisible();
 });
 
+test('in another time zone, a day that was turned to stays, with its events at that zone’s hours', async ({
+  page,
+}) => {
+  const phone = await page.context().newCDPSession(page);
+  const travel = (timezoneId: string) => phone.send('Emulation.setTimezoneOverride', { timezoneId });
+  await travel('Europe/Berlin');
+  await openCalendar(page);
+  await page.getByLabel('Quick add an event or todo').fill('Late show at 11pm');
+  await page.keyboard.press('Enter');
+  const later = inSheet(page, 'Later day');
+  for (const _ of Array(5)) await later.click();
+  await inSheet(page, 'Add event').click();
+  await view(page, 'Day').click();
+  const title = page.getByRole('heading', { level: 1 });
+  const day = await title.textContent();
+  await travel('Europe/London');
+  await expect(button(page, /^Late show, 10:00 PM/)).toBeVisible();
+  await expect(title).toHaveText(day ?? '');
+});
+
 test('what was written comes back when it is refused, and when the app has ended', async ({
   page,
   control,

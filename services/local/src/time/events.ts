@@ -181,17 +181,19 @@ export function updateEvent(
   }
   const master = { ...changed, id: series.event.id, recurringEventId: null, originalStart: null };
   const recurrence = patch.recurrence === undefined ? series.event.recurrence : patch.recurrence;
+  // All of them move as far as this one did.
+  const moved = Date.parse(changed.start) - Date.parse(event.start);
+  const until = series.until && series.until + moved;
   const isFirst = originalStart === series.event.start;
   if (scope === 'following' && !isFirst) {
+    const rest = { event: { ...master, id: newId('evt'), recurrence }, others: {}, until };
     series.until = Date.parse(originalStart);
-    const rest = { event: { ...master, id: newId('evt'), recurrence }, others: {} };
     records.events.set(rest.event.id, rest);
     return firstOf(rest);
   }
-  // All of them move as far as this one did.
-  const moved = Date.parse(changed.start) - Date.parse(event.start);
   series.event = { ...master, recurrence, ...spanAt(Date.parse(series.event.start) + moved, changed) };
   series.others = {};
+  series.until = until;
   const now = iso(Date.parse(originalStart) + moved);
   return eventsOf(series, Date.parse(now)).find((one) => one.originalStart === now) ?? firstOf(series);
 }

@@ -1,4 +1,5 @@
 import { CAL_VIEWS, type CalendarView, shiftAnchor, type ViewRange } from '@ruvo/client/time/calendar-views';
+import { dayKey } from '@ruvo/client/time/days';
 import type { AutomationOccurrence } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { type Href, router } from 'expo-router';
@@ -45,7 +46,7 @@ const openNew = (start: number, end: number) => {
 const open = (event: CalendarEvent) => openEvent({ kind: 'event', event });
 /** What was sought in a month, which has no hours, is forgotten. */
 const turnTo = (view: CalendarView, more = {}) => setCalendar({ view, sought: null, ...more });
-const openDay = (anchor: number) => turnTo('day', { anchor });
+const openDay = (day: number) => turnTo('day', { anchor: dayKey(day) });
 const openRun = ({ automationId }: AutomationOccurrence) =>
   router.navigate(`/automations/${encodeURIComponent(automationId)}` as Href);
 
@@ -89,7 +90,10 @@ export function CalendarMode({ days, from, to }: ViewRange) {
           <Segmented label="View" options={VIEWS} value={view} onChange={(view) => turnTo(view)} />
         </View>
         <View onLayout={folding.measure(({ y, height }) => ({ end: y + height }))} style={styles.control}>
-          <PageRow isLoading={isLoading} onTurn={(n) => setCalendar({ anchor: shiftAnchor(view, day, n) })} />
+          <PageRow
+            isLoading={isLoading}
+            onTurn={(n) => setCalendar({ anchor: dayKey(shiftAnchor(view, day, n)) })}
+          />
         </View>
         <ConnectRow
           onFocus={folding.unfold}

@@ -1,4 +1,4 @@
-import { viewRange } from '@ruvo/client/time/calendar-views';
+import { type ViewRange, viewRange } from '@ruvo/client/time/calendar-views';
 import { addMinutes } from '@ruvo/client/time/days';
 import { viewTitle } from '@ruvo/client/time/time-formats';
 import { useMemo } from 'react';
@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { TabHeader } from '#/design/headers/TabHeader';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { useEachSecond } from '#/design/motion/useEachSecond';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
 import { useStatus } from '#/features/time/calendar-status';
@@ -36,7 +37,9 @@ export function CalendarScreen() {
   const day = useShownDay();
   const today = useToday();
   const { weekStart, defaultDurationMin } = useStatus(({ settings }) => settings);
-  const range = useMemo(() => viewRange(view, day, weekStart), [view, day, weekStart]);
+  // In another time zone, the same days begin at other times.
+  const limits = useEachSecond(true, () => JSON.stringify(viewRange(view, day, weekStart)));
+  const range = useMemo(() => JSON.parse(limits) as ViewRange, [limits]);
   const isInFront = useScreenFocused();
   const target = useOpenEvent((open) => open.target);
   useTimeLoads(range);

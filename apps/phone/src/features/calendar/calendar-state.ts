@@ -7,8 +7,8 @@ import { useSelected } from '#/state/useSelected';
 interface CalendarState {
   mode: 'today' | 'calendar';
   view: CalendarView;
-  /** A midnight, or null for today, whichever day that is by now. */
-  anchor: number | null;
+  /** "YYYY-MM-DD", in whichever time zone that is by now. Null for today. */
+  anchor: string | null;
   /** What the days are to show once, wherever they are scrolled to. */
   sought: Sought | null;
   isParsing: boolean;

@@ -1,5 +1,5 @@
 import { viewRange } from '@ruvo/client/time/calendar-views';
-import { startOfDay } from '@ruvo/client/time/days';
+import { dayKey } from '@ruvo/client/time/days';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
 import { getStatus } from '#/features/time/calendar-status';
@@ -18,7 +18,7 @@ export function seeEvent(event: EventDraft): void {
   setCalendar({
     mode: 'calendar',
     sought: { time: start, allDay },
-    ...(!isShown && { anchor: startOfDay(start) }),
+    ...(!isShown && { anchor: dayKey(start) }),
   });
   const hidden = calendars.find(({ id, visible }) => id === calendarId && !visible);
   if (hidden) {

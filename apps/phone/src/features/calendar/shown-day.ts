@@ -1,4 +1,4 @@
-import { startOfDay } from '@ruvo/client/time/days';
+import { fromDayKey, startOfDay } from '@ruvo/client/time/days';
 import { useEachSecond } from '#/design/motion/useEachSecond';
 import { clock } from '#/platform/clock';
 import { getCalendar, useCalendar } from './calendar-state';
@@ -7,9 +7,13 @@ import { getCalendar, useCalendar } from './calendar-state';
 export const useToday = () => useEachSecond(true, startOfDay);
 
 /** The day around which the calendar shows its days. */
-export const shownDay = () => getCalendar().anchor ?? startOfDay(clock.now());
+export function shownDay(): number {
+  const { anchor } = getCalendar();
+  return anchor === null ? startOfDay(clock.now()) : fromDayKey(anchor);
+}
 
+/** Changes with the time zone, too. */
 export function useShownDay(): number {
-  const today = useToday();
-  return useCalendar(({ anchor }) => anchor) ?? today;
+  useCalendar(({ anchor }) => anchor);
+  return useEachSecond(true, shownDay);
 }

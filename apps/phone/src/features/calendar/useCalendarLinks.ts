@@ -1,5 +1,5 @@
 import { eventSpan } from '@ruvo/client/time/day-layout';
-import { startOfDay } from '@ruvo/client/time/days';
+import { dayKey } from '@ruvo/client/time/days';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { router } from 'expo-router';
 import { useEffect } from 'react';
@@ -35,7 +35,7 @@ async function follow(id: string) {
   if (account.aborted) return;
   const event = events.find(id);
   if (event) {
-    setCalendar({ anchor: startOfDay(eventSpan(event).start) });
+    setCalendar({ anchor: dayKey(eventSpan(event).start) });
     show(event);
   } else {
     toast(

@@ -11,6 +11,7 @@ import { deeds, marksIn } from '#/state/deeds';
 import { createRecords } from '#/state/records/create-records';
 import { getStatus } from './calendar-status';
 import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
+import { isSameOfRow, mayBeSame, rowOf, spread } from './event-rows';
 import { areLoaded, forgetFarWindows, loadWindows, outdate, remindOf, show } from './event-windows';
 import { touches } from './loaded-windows';
 import { plannedRuns } from './planned-runs';
@@ -43,6 +44,7 @@ export const events = createRecords<CalendarEvent>({
   },
   loadOne: (id) => ostrel.time.event(id),
   isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
+  kin: { nameOf: rowOf, isSame: isSameOfRow, isUnclear: mayBeSame, near: (event) => eventsAround(event) },
   mark: (event) => ({ ...event, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => distance(a) - distance(b)).slice(0, CACHED_MAX),
   onLost: tellLost,
@@ -75,10 +77,21 @@ export const allEvents = {
   },
 };
 
-async function eventsNear(draft: CalendarEvent): Promise<CalendarEvent[]> {
-  const [from, to] = [addDays(Date.parse(draft.start), -1), addDays(Date.parse(draft.end), 1)];
+async function eventsNear({ start, end }: CalendarEvent, days = 1): Promise<CalendarEvent[]> {
+  const [from, to] = [addDays(Date.parse(start), -days), addDays(Date.parse(end), days)];
   const range = { from: new Date(from).toISOString(), to: new Date(to).toISOString() };
   return (await ostrel.time.events(range)).events;
+}
+
+/** Those of a row that happens each week have one of it among them. */
+const eventsAround = (event: CalendarEvent) => eventsNear(event, 6);
+
+/** What stands in the place of an event that is gone. */
+export async function eventInPlaceOf(event: CalendarEvent): Promise<CalendarEvent | undefined> {
+  const near = await eventsAround(event);
+  const distance = ({ start }: CalendarEvent) => Math.abs(Date.parse(start) - Date.parse(event.start));
+  const alike = near.filter((now) => mayBeSame(event, now)).sort((a, b) => distance(a) - distance(b));
+  return near.find((now) => isSameOfRow(event, now)) ?? alike[0];
 }
 
 const creation = {
@@ -116,37 +129,40 @@ const change = {
   },
   send: (id: string, { scope, ...patch }: EventPatch) => ostrel.time.updateEvent(id, patch, scope),
   /** One of a row may be another event after that. */
-  findMoved: async (after: CalendarEvent, { scope = 'this' }: EventPatch) =>
-    scope === 'this' ? null : (await eventsNear(after)).find((event) => isSameEvent(after, event)),
+  async findMoved(after: CalendarEvent, { scope = 'this' }: EventPatch) {
+    if (scope === 'this') return null;
+    const alike = (await eventsNear(after)).filter((event) => isSameEvent(after, event));
+    return alike.find((event) => rowOf(event) === rowOf(after)) ?? alike[0];
+  },
+  spread,
+  onDone: reloadRow,
 };
 
 const update = events.change<EventPatch>('update', { ...change, isWritten: true });
 const move = events.change<EventPatch>('move', { ...change, outlives: true });
 
-/** The others of its row change with it. */
-async function withRow(scope: RecurScope, change: Promise<CalendarEvent | null>) {
-  const event = await change;
+/** The others of its row have changed with it. */
+function reloadRow({ scope }: { scope?: RecurScope }) {
   if (scope !== 'this') void allEvents.reload();
-  return event;
 }
 
 export const updateEvent = (event: CalendarEvent, patch: EventPatch, scope: RecurScope) =>
-  withRow(scope, update(event, { ...patch, scope }));
+  update(event, { ...patch, scope });
 
 /** As a finger does: nobody has written anything. */
 export const moveEvent = (event: CalendarEvent, times: EventPatch, scope: RecurScope) =>
-  withRow(scope, move(event, { ...times, scope }));
+  move(event, { ...times, scope });
 
 const remove = events.change<{ scope: RecurScope }>('remove', {
   apply: () => null,
   /** Who deletes it has seen this of it. */
   about: (event) => [event.title, event.notes, event.location, eventSpan(event)],
   send: (id, { scope }) => ostrel.time.deleteEvent(id, scope),
+  onDone: reloadRow,
   outlives: true,
 });
 
-export const deleteEvent = (event: CalendarEvent, scope: RecurScope) =>
-  withRow(scope, remove(event, { scope }));
+export const deleteEvent = (event: CalendarEvent, scope: RecurScope) => remove(event, { scope });
 
 export const rsvp = events.change<Pick<RsvpBody, 'response'>>('rsvp', {
   apply: (event, { response }) => ({

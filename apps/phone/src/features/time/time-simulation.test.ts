@@ -3,6 +3,8 @@
 // run again.
 
 import '#/state/testing/mock-phone';
+import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
+import type { EventPatch } from '@ruvo/protocol/time/calendar-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
@@ -12,10 +14,13 @@ import { endSending, givenBackChanges } from '#/state/records/kept-changes';
 import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn, texts } from '#/state/testing/phone';
 import { allEvents, createEvent, deleteEvent, events, setView, updateEvent } from './events';
+import { tellFailure } from './tell-failure';
+import { Series, SeriesServer } from './testing/series-server';
 import { TimeServer } from './testing/time-server';
 import { addTodo, deleteTodo, todos, updateTodo } from './todos';
 
-vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
+const toasts: string[] = [];
+vi.mock('#/design/overlays/toast', () => ({ toast: (text: string) => toasts.push(text) }));
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const STEPS = 40;
@@ -199,6 +204,158 @@ async function live(seed: number) {
   await network.clock.advance(600_000);
   texts.clear();
 }
+
+/** The same title at two times of the same day: they differ by their places. */
+const ROWS = [58, 63];
+const SCOPES = ['this', 'following', 'all'] as const;
+/** Whoever deletes mostly means one. */
+const DELETED = ['this', 'this', 'following'] as const;
+
+/** In every other life, nobody else changes the events: they end up as if each change had arrived at once. */
+async function liveWithRows(seed: number) {
+  const isAlone = seed % 2 === 0;
+  let isConnected = true;
+  toasts.length = 0;
+  const server = new SeriesServer(seed, () =>
+    network.clock.after(
+      network.between(5, 5000),
+      () => isConnected && server.isNear && void allEvents.reload(),
+    ),
+  );
+  const { network } = server;
+  liveOn(network);
+  vi.useFakeTimers({ toFake: ['Date'], now: network.clock.now() });
+  Object.assign(ostrel, { time: server.api });
+  const day = network.clock.now();
+  const at = (hour: number) => new Date(day + hour * HOUR_MS).toISOString();
+  const windowOf = (week: number) => [day + week * WEEK_MS, day + (week + 1) * WEEK_MS] as const;
+  const weekOf = ({ start }: CalendarEvent) => Math.floor((Date.parse(start) - day) / WEEK_MS);
+  /** Nobody moves an event to another week. */
+  const sameIn = (calendar: Series, event: CalendarEvent) =>
+    calendar.between(...windowOf(weekOf(event))).find(({ location }) => location === event.location);
+  const wanted = new Series();
+  for (const hour of ROWS) {
+    const row = { title: 'Yoga', start: at(hour), durationMin: 60, recurrence: ['RRULE:FREQ=WEEKLY'] };
+    for (const calendar of [server, wanted]) calendar.add({ ...row, location: `room ${hour}` });
+  }
+  const start = () => {
+    beginAccount();
+    setView(...windowOf(0));
+    void allEvents.start();
+  };
+  const goOffline = (is: boolean) => {
+    server.isNear = !is;
+    if (is) return markOffline();
+    markOnline();
+    void allEvents.start();
+  };
+  goOffline(true);
+  start();
+  goOffline(false);
+
+  /** What was last written into an event, by its place and week. */
+  const written = new Map<string, string>();
+  /** The server forgets how single events differ when all of their row change. */
+  const single: { place: unknown; week: number }[] = [];
+  function change(patchOf: (event: CalendarEvent) => EventPatch | null) {
+    const shown = [...events.get().rows.values()];
+    const event = shown.length > 0 && network.pick(shown as [CalendarEvent]);
+    const there = event && sameIn(wanted, event);
+    if (!event || (isAlone && !there)) return;
+    const [patch, place, week] = [patchOf(event), event.location, weekOf(event)];
+    const picked = network.pick<RecurScope>(patch ? SCOPES : DELETED);
+    const isForgotten = single.some((one) => one.place === place && (picked === 'all' || one.week >= week));
+    const scope = isAlone && isForgotten ? 'this' : picked;
+    if (scope === 'this') single.push({ place, week });
+    if (there) wanted.change(there.id, scope, patch);
+    const name = `${place} ${week}`;
+    if (patch) {
+      const text = patch.title ?? patch.notes;
+      if (text) written.set(name, text);
+      return updateEvent(event, patch, scope).catch((error) => {
+        tellFailure(error);
+        // What the end of the app cuts off goes on.
+        if (written.get(name) === text && !String(error).includes('ended')) written.delete(name);
+      });
+    }
+    // Nobody misses what was written about it.
+    for (const key of written.keys()) if (key.startsWith(`${place} `)) written.delete(key);
+    return deleteEvent(event, scope).catch(tellFailure);
+  }
+  const changeElsewhere = (patchOf: (event: CalendarEvent) => EventPatch | null) => {
+    const there = server.between(day, day + WEEKS * WEEK_MS);
+    const event = !isAlone && there.length > 0 && network.pick(there as [CalendarEvent]);
+    if (event) server.change(event.id, network.pick(SCOPES), patchOf(event));
+  };
+  const move = (event: CalendarEvent) => {
+    const hour = weekOf(event) * 7 * 24 + network.pick([48, 72]) + network.between(8, 20);
+    return { start: at(hour), end: at(hour + 1) };
+  };
+
+  for (let step = 0; step < STEPS; step++) {
+    await network.pick<() => unknown>([
+      () => void change(() => ({ title: `title ${step}.` })),
+      () => void change(() => ({ notes: `notes ${step}.` })),
+      () => void change(() => ({ notes: `notes ${step}.` })),
+      () => void change(move),
+      () => void change(move),
+      () => void change(() => null),
+      () => void change(() => null),
+      () => changeElsewhere(() => ({ title: `elsewhere ${step}` })),
+      () => changeElsewhere(move),
+      () => changeElsewhere(() => null),
+      () => setView(...windowOf(network.between(0, WEEKS - 1))),
+      () => goOffline(true),
+      () => goOffline(false),
+      () => {
+        isConnected = !isConnected;
+        if (isConnected) void allEvents.start();
+      },
+      async () => {
+        // The app ends once what was done is stored, and is started again.
+        await network.clock.advance(10_000);
+        endApp();
+        start();
+        await network.clock.advance(10_000);
+      },
+    ])();
+    await network.clock.advance(network.pick([0, 5, 100, network.between(100, 5000), 60_000]));
+  }
+
+  network.unlucky = false;
+  isConnected = true;
+  goOffline(false);
+  await network.clock.advance(600_000);
+  const textsOf = (all: Iterable<CalendarEvent>) =>
+    [...all]
+      .map(({ title, notes, location, start, end }) => [start, end, location, title, notes].join(' '))
+      .sort();
+  // A server that keeps failing is as good as one that refuses.
+  const isRefused = toasts.includes('Something went wrong.');
+  for (let week = 0; week < WEEKS; week++) {
+    setView(...windowOf(week));
+    await network.clock.advance(60_000);
+    const there = textsOf(server.between(...windowOf(week)));
+    const shown = [...events.get().rows.values()].filter((event) => weekOf(event) === week);
+    expect(textsOf(shown), `seed ${seed}, week ${week}`).toEqual(there);
+    if (isAlone && !isRefused) {
+      expect(there, `seed ${seed}, week ${week}: ${toasts}`).toEqual(
+        textsOf(wanted.between(...windowOf(week))),
+      );
+    }
+  }
+  const known = [...server.texts, JSON.stringify(givenBackChanges())].join();
+  for (const text of written.values()) expect(known, `seed ${seed}: ${text} is lost`).toContain(text);
+  endApp();
+  void clearTrustData();
+  await network.clock.advance(600_000);
+  texts.clear();
+  vi.useRealTimers();
+}
+
+test('what was done to rows of events reaches them, whatever changes their ids meanwhile', async () => {
+  for (const seed of SEEDS.slice(0, 100)) await liveWithRows(seed);
+});
 
 test('phone and server agree in the end, nothing is lost or doubled, and no change is undone', async () => {
   for (const seed of SEEDS) await live(seed);

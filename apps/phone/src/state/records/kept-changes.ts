@@ -62,12 +62,14 @@ export function endSending() {
 export const newKey = () => b64url(randomBytes(9));
 
 /** Keeps a change, or what is known of it now. */
-export const keep = (note: Note) =>
-  kept.change((all) => {
-    const change = { ...note, why: null, sender: sending.sender };
+export function keep(note: Note) {
+  // Storage may take until the account has ended, and the next one begun.
+  const change = { ...note, why: null, sender: sending.sender };
+  return kept.change((all) => {
     const isKept = all.some(({ key }) => key === note.key);
     return isKept ? all.map((one) => (one.key === note.key ? change : one)) : [...all, change];
   });
+}
 
 export const forget = (key: string) =>
   kept.change((all) => (all.some((one) => one.key === key) ? all.filter((one) => one.key !== key) : all));

@@ -2,8 +2,7 @@
 // that. Whether a change may still be sent, and who hears when nothing comes of it, is decided here.
 
 import { abortError, isAbort } from '@ruvo/client/calls/abort-error';
-import { isRefusal, nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
-import { createTurns } from '@ruvo/client/in-turn';
+import { isRefusal, isRefused, nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { newestWins } from '#/state/account/newest-wins';
@@ -12,7 +11,7 @@ import { deliver, NOT_SAVED } from './deliver-change';
 import { forget, giveBack, keep, type Note, newKey, takeOverCutOff } from './kept-changes';
 import type { Answer, Change, ChangeRules, CreationRules, Deed, Rules, Source } from './rules';
 import { isSame } from './same';
-import { confirm, type Identified, idNow, layOver, takeBack } from './table';
+import { confirm, type Identified, idNow, idOf, layOver, takeBack, tellRow } from './table';
 import type { ToldRows } from './told-rows';
 
 const CHANGED_ELSEWHERE = 'This was changed elsewhere. Look at it again.';
@@ -20,15 +19,25 @@ const DELETED_ELSEWHERE = 'This was deleted elsewhere.';
 
 export function createRowChanges<Row extends Identified>(source: Source<Row>, rows: ToldRows<Row>) {
   const { table, set, parse, rowsIn } = rows;
+  const { kin } = source;
 
   /** Oldest first. */
   let open: readonly Change<Row>[] = [];
-  const idOf = ({ overlay }: Change<Row>) => idNow(table(), overlay.id);
-  const changesOf = (id: string) => open.filter((change) => idOf(change) === id);
-  const lines = new Map<string, ReturnType<typeof createTurns>>();
+  const changesOf = (id: string) => open.filter(({ overlay }) => idOf(table(), overlay) === id);
   const deeds = new Map<string, (note: Note) => Deed<Row>>();
   /** What was created here: each row stands for one draft, however alike they are. */
   const taken = new Set<string>();
+
+  /** Those that have to be over before one of this row goes out. */
+  function before(id: string, from: Row | null): Change<Row>[] {
+    const kinOf = (row: object | null) => row && kin?.nameOf(row as Row);
+    // Until it is known what one has made of others, any row may be of its kin.
+    const unclear = open.filter(({ spread, note }) => spread && note.wasTried).map(({ note }) => note.from);
+    const names = [from, ...unclear].map(kinOf).filter(Boolean);
+    return open.filter(
+      ({ overlay, note }) => idOf(table(), overlay) === id || names.includes(kinOf(note.from)),
+    );
+  }
 
   /** Shows a change at once. Settles when the server has it, and fails when nothing comes of it. */
   async function make(
@@ -38,12 +47,11 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     const account = accountSignal();
     const deed = deeds.get(note.name)?.(note);
     if (!deed) return null;
-    const id = idNow(table(), deed.overlay.id);
     // Nobody has seen since how the row is below earlier changes.
+    const id = idOf(table(), deed.overlay);
     const [earlier] = changesOf(id);
-    const change: Change<Row> = { ...deed, note, seenAt: earlier ? earlier.seenAt : seenAt };
-    const line = lines.get(id) ?? createTurns();
-    lines.set(id, line);
+    const turn = Promise.all(before(id, note.from as Row | null).map(({ isOver }) => isOver));
+    const change: Change<Row> = { ...deed, note, seenAt: earlier ? earlier.seenAt : seenAt, isOver: turn };
     open = [...open, change];
     set(layOver(table(), change.overlay));
     const { isKept, isNew, send, look } = change;
@@ -57,7 +65,7 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
       await change.prepare?.();
       return noteTried(true);
     }
-    return line(async () => {
+    const doing = turn.then(async () => {
       if (account.aborted || change.isDropped)
         throw abortError('Nothing has come of what was to be changed.');
       try {
@@ -69,20 +77,30 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
         throw refuse(change, error);
       }
     });
+    change.isOver = doing.catch(() => {});
+    return doing;
   }
 
   function accept(change: Change<Row>, answer: Answer<Row>): Row | null {
-    const id = idOf(change);
+    const id = idOf(table(), change.overlay);
     const row = answer === undefined ? change.overlay.apply(table().told.get(id) ?? null) : answer;
+    const ofRow = changesOf(id);
     open = open.filter((one) => one !== change);
     set(confirm(table(), change.overlay, row));
+    const after = row?.id ?? id;
+    const spread = (other: Row) => (row && change.spread?.(other, row)) ?? other;
+    if (change.spread) rows.spread(spread);
     change.onDone();
     void forget(change.note.key);
-    const after = row?.id ?? id;
-    const line = lines.get(id);
-    if (line) lines.set(after, line);
-    for (const { note, isKept } of changesOf(after)) {
-      Object.assign(note, { id: after, from: withAnswer(note.from as Row | null, change, row) });
+    for (const one of open) {
+      const { note, isKept } = one;
+      const isOfRow = ofRow.includes(one);
+      const known = isOfRow ? withAnswer(note.from as Row | null, change, row) : (note.from as Row | null);
+      const from = known && spread(known);
+      if (isOfRow) note.id = after;
+      else if (from === note.from) continue;
+      else one.seenAt = null;
+      note.from = from;
       if (isKept) void keep(note);
     }
     rows.answered(id, after);
@@ -102,7 +120,7 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
 
   /** Gives what its caller is to hear. */
   function refuse(change: Change<Row>, error: unknown): unknown {
-    const id = idOf(change);
+    const id = idOf(table(), change.overlay);
     // Without its row, nothing that was to follow can be done.
     const lost = change.isNew || isRefusal(error, 404) ? changesOf(id) : [change];
     const { from } = change.note;
@@ -117,6 +135,21 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     set(takeBack(table(), ...lost.map(({ overlay }) => overlay)));
     if (!change.isNew) rows.lookAgain(id);
     return isUnwanted ? abortError('Whoever made it has removed it since.') : error;
+  }
+
+  /** Asks for the row of a change. Others may have given it another id, and its own to another row. */
+  async function find(note: Note, wasLost: boolean): Promise<Row | null> {
+    const [known, from] = [await rows.read(note.id), note.from as Row | null];
+    if (!kin || !from || (known && kin.isSame(from, known))) return known;
+    const near = rowsIn(await kin.near(from));
+    const found = near.find((row) => kin.isSame(from, row));
+    if (!found && !known && !wasLost && near.some((row) => kin.isUnclear(from, row))) {
+      throw new Error(CHANGED_ELSEWHERE);
+    }
+    if (!found) return known;
+    set(tellRow(tellRow(table(), note.id, known), found.id, found));
+    note.id = found.id;
+    return found;
   }
 
   const noteOf = (name: string, id: string, wish: object, from: Row | null): Note => ({
@@ -191,19 +224,23 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
   function change<Wish extends object>(name: string, rules: ChangeRules<Row, Wish>) {
     const { apply, send, findMoved } = rules;
 
-    async function look(note: Note): Promise<Answer<Row>> {
+    async function look(note: Note, wasLost: boolean): Promise<Answer<Row>> {
       const [wish, from] = [note.wish as Wish, note.from as Row | null];
       const after = from && apply(from, wish);
       const byWish = (row: Row) => (after ? Object.keys(wish).map((key) => row[key as keyof Row]) : row);
       const about = (row: Row) => (rules.about ? rules.about(row, wish) : byWish(row));
-      const found = await rows.read(note.id);
+      const found = await find(note, wasLost);
       if (!found) {
         if (from && !after) return null;
-        const moved = after && findMoved && parse(await findMoved(after, wish));
+        const moved = after && wasLost && findMoved && parse(await findMoved(after, wish));
         if (moved) return moved;
         throw new OstrelApiError(404, 'not_found', DELETED_ELSEWHERE);
       }
-      if (!from || isSame(about(from), about(found))) return undefined;
+      if (!from) return undefined;
+      if (isSame(about(from), about(found))) {
+        note.from = found;
+        return undefined;
+      }
       if (after && isSame(about(after), about(found))) return found;
       // Nobody can tell whose change came last.
       throw new Error(CHANGED_ELSEWHERE);
@@ -212,16 +249,38 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     deeds.set(name, (note) => {
       const wish = note.wish as Wish;
       const removes = (row: Row | null) => row !== null && apply(row, wish) === null;
+      const spread = rules.spread?.(wish);
+      let wasLost = note.wasTried;
+      async function attempt() {
+        try {
+          return await send(note.id, wish);
+        } catch (error) {
+          if (!isRefused(error)) wasLost = true;
+          throw error;
+        }
+      }
       return {
         ...keptBy(rules, wish),
         onDone: () => rules.onDone?.(wish, note.id),
         isNew: false,
-        overlay: { id: note.id, apply: (row) => row && apply(row, wish) },
+        overlay: {
+          get id() {
+            return note.id;
+          },
+          apply: (row) => row && apply(row, wish),
+          isRow: kin && ((row) => note.from !== null && kin.isSame(note.from as Row, row)),
+        },
         async send() {
-          const answer = await send(note.id, wish);
+          const answer = await attempt().catch(async (error) => {
+            if (!kin || !isRefusal(error, 404)) throw error;
+            // It may have another id.
+            const found = await look(note, wasLost);
+            return found === undefined ? attempt() : found;
+          });
           return removes(note.from as Row | null) ? null : (parse(answer) ?? undefined);
         },
-        look: () => look(note),
+        look: () => look(note, wasLost),
+        spread: spread && ((other, now) => (note.from ? spread(other, note.from as Row, now) : other)),
       };
     });
 
@@ -249,7 +308,6 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     change,
     resume,
     reset() {
-      lines.clear();
       taken.clear();
       open = [];
     },

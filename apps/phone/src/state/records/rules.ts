@@ -4,6 +4,18 @@ import type { RunSignal } from '#/state/account/newest-wins';
 import type { Note } from './kept-changes';
 import type { Overlay } from './table';
 
+/** Rows that may change together, and get other ids by that. */
+export interface Kin<Row> {
+  /** Names them all. What people do to them goes out in the order in which they did it. */
+  nameOf: (row: Row) => string;
+  /** Whether it is the one that it was, by whichever id. */
+  isSame: (was: Row, now: Row) => boolean;
+  /** Whether that can't be told. */
+  isUnclear: (was: Row, now: Row) => boolean;
+  /** Asks for the rows among which it would be. */
+  near: (was: Row) => Promise<unknown>;
+}
+
 export interface Source<Row> {
   /** What people change is kept under this name. */
   name: string;
@@ -17,6 +29,7 @@ export interface Source<Row> {
   loadOne: (id: string) => Promise<unknown>;
   /** Of rows that come in parts: whether those around this one have been loaded, and are still up to date. */
   isKnown?: (row: Row) => boolean;
+  kin?: Kin<Row>;
   /** Marks a row on whose change the server hasn't answered. */
   mark?: (row: Row) => Row;
   /** Chooses those that the phone keeps: the next start shows them before any answer comes. */
@@ -52,6 +65,8 @@ export interface ChangeRules<Row, Wish> extends Rules<Wish> {
   about?: (row: Row, wish: Wish) => unknown;
   /** Asks for the row as it is after the change, if that may have given it another id. */
   findMoved?: (after: Row, wish: Wish) => Promise<unknown>;
+  /** Where it changes others of its kin too: gives another one as it is once `from` has become `now`. */
+  spread?: (wish: Wish) => ((other: Row, from: Row, now: Row) => Row) | undefined;
 }
 
 /** What the server says of a row: null when it is gone, undefined when it doesn't say. */
@@ -68,12 +83,16 @@ export interface Deed<Row> {
   prepare?: () => Promise<void>;
   send: () => Promise<Answer<Row>>;
   look: () => Promise<Answer<Row>>;
+  /** Where it changes others too: gives another row as it is once its own has become `now`. */
+  spread?: (other: Row, now: Row) => Row;
 }
 
 /** A change on its way to the server. */
 export interface Change<Row> extends Deed<Row> {
   note: Note;
   seenAt: number | null;
+  /** Settles once it is known what has come of it. */
+  isOver: Promise<unknown>;
   /** One before it has come to nothing, and it with that. */
   isDropped?: boolean;
 }

@@ -17,6 +17,8 @@ export interface Overlay<Row> {
   apply: (row: Row | null) => Row | null;
   /** Of a new row: whether the server's row is the same thing, loaded before its creation was answered. */
   isTwin?: (row: Row) => boolean;
+  /** Of a row that may get another id unseen: whether this is it. */
+  isRow?: (row: Row) => boolean;
 }
 
 export interface Table<Row> {
@@ -44,11 +46,21 @@ export const emptyTable = <Row>(mark = (row: Row) => row): Table<Row> => ({
   mark,
 });
 
-export const idNow = ({ renamed }: Pick<Table<never>, 'renamed'>, id: string) => renamed.get(id) ?? id;
+/** An id that a row once had may be that of another one by now. */
+export const idNow = ({ renamed, told }: Pick<Table<unknown>, 'renamed' | 'told'>, id: string) =>
+  told.has(id) ? id : (renamed.get(id) ?? id);
+
+/** By which id the changed row is known. */
+export function idOf<Row extends Identified>(table: Table<Row>, { id, isRow }: Overlay<Row>): string {
+  const now = idNow(table, id);
+  const known = table.told.get(now);
+  if (!isRow || (known && isRow(known))) return now;
+  return [...table.told.values()].find(isRow)?.id ?? now;
+}
 
 /** By it, a screen keeps hold of a row that is being created. */
-export const firstId = ({ renamed }: Pick<Table<never>, 'renamed'>, id: string) =>
-  [...renamed].find(([, now]) => now === id)?.[0] ?? id;
+export const firstId = ({ renamed, told }: Pick<Table<unknown>, 'renamed' | 'told'>, id: string) =>
+  [...renamed].find(([first, now]) => now === id && !told.has(first))?.[0] ?? id;
 
 export const rowOf = <Row>(table: Table<Row>, id: string): Row | undefined =>
   table.shown.get(idNow(table, id));
@@ -62,9 +74,9 @@ function show<Row extends Identified>(table: Table<Row>, before: Rows<Row>): Tab
     const twin = isTwin && [...shown.values()].find(isTwin);
     if (twin) shown.delete(twin.id);
   }
-  for (const { id: known, apply } of overlays) {
-    const id = idNow(table, known);
-    const row = apply(shown.get(id) ?? null);
+  for (const overlay of overlays) {
+    const id = idOf(table, overlay);
+    const row = overlay.apply(shown.get(id) ?? null);
     if (row) shown.set(id, keepSame(before.get(id), table.mark(row)));
     else shown.delete(id);
   }

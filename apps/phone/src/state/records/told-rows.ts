@@ -14,7 +14,7 @@ import { keepSame } from '#/state/keep-same';
 import { createRowCache } from './cached-rows';
 import { FRESH_MS } from './deliver-change';
 import type { Source } from './rules';
-import { emptyTable, type Identified, idNow, type Rows, type Table, takeIn, tellRow } from './table';
+import { emptyTable, type Identified, idOf, type Rows, type Table, takeIn, tellRow } from './table';
 
 export interface RecordsState<Row> {
   rows: Rows<Row>;
@@ -45,7 +45,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
     if (isNews) store.setState(state, true);
   }
 
-  const isChanging = (id: string) => table.overlays.some((overlay) => idNow(table, overlay.id) === id);
+  const isChanging = (id: string) => table.overlays.some((overlay) => idOf(table, overlay) === id);
 
   function parse(value: unknown): Row | null {
     const row = source.parse(value);
@@ -63,7 +63,17 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
   /** Takes in what was asked for at that moment. Of a part, `covers` tells which rows it would have held. */
   function take(answer: unknown, { count, at }: Moment, covers?: (row: Row) => boolean) {
     knownAt = Math.max(knownAt ?? at, at);
-    set(takeIn(table, { rows: rowsIn(answer), asked: count, covers }));
+    const asNow = (row: Row) =>
+      spreads.reduce((now, { since, make }) => (count < since ? make(now) : now), row);
+    set(takeIn(table, { rows: rowsIn(answer).map(asNow), asked: count, covers }));
+  }
+
+  /** What changes have made of other rows than their own. An answer that was asked for before doesn't show it. */
+  let spreads: { since: number; make: (row: Row) => Row }[] = [];
+  function spread(make: (row: Row) => Row) {
+    spreads.push({ since: table.moment, make });
+    const changed = [...table.told.values()].filter((row) => make(row) !== row);
+    set(changed.reduce((next, row) => tellRow(next, row.id, make(row)), table));
   }
 
   /** Any answer tells more of them. */
@@ -170,6 +180,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
     moment,
     take,
     put,
+    spread,
     reload,
     restore,
     read,
@@ -205,6 +216,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
       answeredAt.clear();
       outdated.clear();
       knownAt = undefined;
+      spreads = [];
       table = emptyTable(source.mark);
       store.setState(NOTHING, true);
     },

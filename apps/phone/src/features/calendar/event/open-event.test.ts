@@ -1,7 +1,7 @@
 import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
-import { addDays, startOfDay } from '@ruvo/client/time/days';
+import { addDays, dayKey } from '@ruvo/client/time/days';
 import { type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/time/calendar';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { getCalendar } from '#/features/calendar/calendar-state';
@@ -53,6 +53,7 @@ beforeEach(async () => {
   void clearTrustData();
   beginAccount();
   events.hear(choir);
+  vi.spyOn(time, 'events').mockResolvedValue({ events: [] });
   await network.clock.advance(1000);
 });
 
@@ -73,6 +74,22 @@ test('what was written about an event that is gone makes a new one like it', asy
   expect(await reopenRefused()).toMatchObject({
     target: { kind: 'new' },
     form: { title: 'Choir', start: Date.parse(choir.start), durMin: 90, notes: 'Bring the scores' },
+  });
+});
+
+test('what was written about one of a row that was split elsewhere opens the event in its place', async () => {
+  const one = { ...choir, id: 'choir~1', recurringEventId: 'choir', originalStart: choir.start };
+  const rest = { ...one, id: 'rest~1', recurringEventId: 'rest', updatedAt: choir.end };
+  events.hear(one);
+  vi.spyOn(time, 'updateEvent').mockRejectedValue(refusal(404));
+  vi.spyOn(time, 'event').mockRejectedValue(refusal(404));
+  vi.spyOn(time, 'events').mockResolvedValue({ events: [rest] });
+  openEvent({ kind: 'event', event: one });
+  await saveForm({ ...form, id: one.id, repeat: 'custom', notes: 'Bring the scores' }, ask);
+  await network.clock.advance(1000);
+  expect(await reopenRefused()).toMatchObject({
+    target: { kind: 'event', event: { id: 'rest~1' } },
+    form: { id: 'rest~1', notes: 'Bring the scores' },
   });
 });
 
@@ -120,5 +137,5 @@ test('the calendar turns to an event that is moved, and not to one that gets ano
   expect(getCalendar()).toMatchObject({ anchor: null, sought: null });
   const start = addDays(form.start, 3);
   await save({ start });
-  expect(getCalendar()).toMatchObject({ anchor: startOfDay(start), sought: { time: start } });
+  expect(getCalendar()).toMatchObject({ anchor: dayKey(start), sought: { time: start } });
 });

@@ -7,7 +7,7 @@ import { createStore } from 'zustand/vanilla';
 import { eventFrom } from '#/features/calendar/new-event';
 import { getStatus } from '#/features/time/calendar-status';
 import { applyEventPatch } from '#/features/time/drafts';
-import { events } from '#/features/time/events';
+import { eventInPlaceOf, events } from '#/features/time/events';
 import { clock } from '#/platform/clock';
 import { heldMarks, hold } from '#/platform/marks';
 import { accountSignal } from '#/state/account/account-signal';
@@ -87,12 +87,15 @@ export const currentOf = (event: CalendarEvent) => events.find(event.id) ?? even
 export const editEvent = () => store.setState({ isEditing: true });
 export const leaveForm = () => store.setState({ isEditing: false });
 
-/** The event as far as it is known. Null when it is gone; undefined while nobody can tell. */
-const lookUp = (id: string) =>
-  events.reloadOne(id).then(
-    () => events.find(id) ?? null,
-    () => events.find(id),
-  );
+/** The event as far as it is known, or what stands in its place. Null when it is gone; undefined while nobody can tell. */
+async function lookUp(id: string, from?: CalendarEvent | null): Promise<CalendarEvent | null | undefined> {
+  try {
+    await events.reloadOne(id);
+    return events.find(id) ?? (from && (await eventInPlaceOf(from))) ?? null;
+  } catch {
+    return events.find(id);
+  }
+}
 
 /** Once more, and not as a row of events. */
 const inputLike = ({ recurrence, tz, ...event }: CalendarEvent): Partial<EventInput> => event;
@@ -101,10 +104,10 @@ const inputLike = ({ recurrence, tz, ...event }: CalendarEvent): Partial<EventIn
 export async function reopen({ key, name, id, wish, from, why }: KeptChange): Promise<void> {
   const account = accountSignal();
   const isNew = name === 'create';
-  const event = isNew ? null : await lookUp(id);
+  const event = isNew ? null : await lookUp(id, from as CalendarEvent | null);
   if (event === undefined || account.aborted || getOpenEvent().target) return;
   if (event) {
-    const before = (from ?? event) as CalendarEvent;
+    const before = { ...event, ...from, id: event.id };
     const [seen, changed] = [before, applyEventPatch(before, wish)].map((event) =>
       savedDraft({ kind: 'event', event }),
     ) as [EventDraft, EventDraft];

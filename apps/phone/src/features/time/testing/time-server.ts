@@ -9,9 +9,22 @@ import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 type Row = { id: string; title: string } & JsonRecord;
 type Kind = 'events' | 'todos';
 
+/** The calls of the app, which arrive only while there is a connection. */
+export const apiOver = (network: UnluckyNetwork, isNear: () => boolean) =>
+  new TimeApi(async <T>(path: string, { method, json }: RequestOptions = {}): Promise<T> => {
+    const body = json === undefined ? undefined : JSON.stringify(json);
+    const response = await withTimeLimit(network.clock, 20_000, (signal) => {
+      if (!isNear()) return Promise.reject(new TypeError('Network request failed'));
+      return network.http(`https://api.test${path}`, { method, body, signal });
+    });
+    if (!response.ok) throw await toError(response);
+    return JSON.parse((await response.text()) || 'null');
+  });
+
 /** A server that keeps events and todos, and refuses titles that begin with "no". */
 export class TimeServer {
   readonly network: UnluckyNetwork;
+  readonly api: TimeApi;
   readonly rows = { events: new Map<string, Row>(), todos: new Map<string, Row>() };
   /** Every title that a row has had, in order. */
   readonly titles = new Map<string, string[]>();
@@ -25,17 +38,8 @@ export class TimeServer {
     private readonly tell: (kind: 'calendar.changed' | 'todo.changed') => void,
   ) {
     this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url), init));
+    this.api = apiOver(this.network, () => this.isNear);
   }
-
-  readonly api = new TimeApi(async <T>(path: string, { method, json }: RequestOptions = {}): Promise<T> => {
-    const body = json === undefined ? undefined : JSON.stringify(json);
-    const response = await withTimeLimit(this.network.clock, 20_000, (signal) => {
-      if (!this.isNear) return Promise.reject(new TypeError('Network request failed'));
-      return this.network.http(`https://api.test${path}`, { method, body, signal });
-    });
-    if (!response.ok) throw await toError(response);
-    return JSON.parse((await response.text()) || 'null');
-  });
 
   write(kind: Kind, id: string, changes: Partial<Row> | null) {
     const rows = this.rows[kind];

@@ -1,0 +1,98 @@
+// What is done to one event of a row, after the row got other ids.
+
+import '#/state/testing/mock-phone';
+import { addDays, addMinutes } from '@ruvo/client/time/days';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
+import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { markOffline, markOnline } from '#/state/connection/online';
+import { ostrel } from '#/state/connection/ostrel';
+import { clearTrustData } from '#/state/storage/trust-stores';
+import { liveOn } from '#/state/testing/phone';
+import { allEvents, deleteEvent, eventInPlaceOf, events, setView, updateEvent } from './events';
+import { SeriesServer } from './testing/series-server';
+
+vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
+
+let server: SeriesServer;
+/** The first events of a row. */
+type Three = [CalendarEvent, CalendarEvent, CalendarEvent];
+let [first, second, third] = [] as unknown as Three;
+const pass = (ms: number) => server.network.clock.advance(ms);
+const later = ({ start, end }: CalendarEvent, minutes: number) => ({
+  start: new Date(addMinutes(Date.parse(start), minutes)).toISOString(),
+  end: new Date(addMinutes(Date.parse(end), minutes)).toISOString(),
+});
+const inCalendar = () => server.between(Date.parse(first.start) - 1, addDays(Date.parse(third.start), 1));
+
+beforeEach(async () => {
+  server = new SeriesServer(1, () => {});
+  const { network } = server;
+  network.unlucky = false;
+  liveOn(network);
+  vi.useFakeTimers({ toFake: ['Date'], now: network.clock.now() });
+  Object.assign(ostrel, { time: server.api });
+  const now = network.clock.now();
+  server.add({
+    title: 'Yoga',
+    start: new Date(addDays(now, 1)).toISOString(),
+    durationMin: 60,
+    recurrence: ['RRULE:FREQ=WEEKLY'],
+  });
+  endAccount();
+  allEvents.reset();
+  void clearTrustData();
+  beginAccount();
+  setView(now, addDays(now, 21));
+  void allEvents.start();
+  await pass(5000);
+  [first, second, third] = [...events.get().rows.values()].slice(0, 3) as Three;
+});
+afterAll(() => void vi.useRealTimers());
+
+test('a later event that was deleted offline stays so after all of its row were moved', async () => {
+  markOffline();
+  server.isNear = false;
+  const changes = [updateEvent(first, later(first, 15), 'all'), deleteEvent(second, 'this')];
+  await pass(60_000);
+  server.isNear = true;
+  markOnline();
+  await Promise.all([...changes, pass(60_000)]);
+  expect(inCalendar().map(({ start }) => start)).toEqual([later(first, 15).start, later(third, 15).start]);
+});
+
+test('what was written offline reaches the rest of a row that was split before it', async () => {
+  markOffline();
+  server.isNear = false;
+  const changes = [
+    updateEvent(first, { title: 'Pilates' }, 'all'),
+    updateEvent(second, { title: 'Pilates for two' }, 'following'),
+    updateEvent(third, { notes: 'Bring the mat' }, 'this'),
+    deleteEvent(second, 'this'),
+  ];
+  await pass(60_000);
+  server.isNear = true;
+  markOnline();
+  await Promise.all([...changes, pass(60_000)]);
+  expect(inCalendar().map(({ title, notes }) => [title, notes])).toEqual([
+    ['Pilates', null],
+    ['Pilates for two', 'Bring the mat'],
+  ]);
+});
+
+test.each([
+  ['moved', 'all', (event: CalendarEvent) => later(event, 15)],
+  ['split', 'following', () => ({ title: 'Pilates' })],
+] as const)(
+  'an event whose row was %s elsewhere is not deleted unseen, and can be found',
+  async (_, scope, patchOf) => {
+    server.change(second.id, scope, patchOf(second));
+    const removed = deleteEvent(third, 'this').catch(String);
+    await pass(60_000);
+    expect(await removed).toMatch('changed elsewhere');
+    expect(inCalendar()).toHaveLength(3);
+    const found = eventInPlaceOf(third);
+    await pass(5000);
+    expect(await found).toMatchObject({ id: inCalendar()[2]?.id });
+  },
+);
