@@ -3,7 +3,7 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
 import { DECK_ID } from '@ruvo/local-service/learning/material';
-import { buildBeside, expect, send, signIn, test } from './app';
+import { buildBeside, expect, goToChats, send, signIn, test } from './app';
 import { CHANGES, TICKETS } from './bad-days/changes';
 import { CONSENTS } from './bad-days/consents';
 import { answerLists, EMPTY, type Instead, NEEDING, withRows } from './bad-days/lists';
@@ -96,11 +96,15 @@ for (const [what, instead] of Object.entries(NONSENSE)) {
   const claim = isTrue ? 'every screen says so' : 'no screen falls, or says that there is nothing';
   test(`when each list answers ${what}, ${claim}`, async ({ page }) => {
     await signIn(page);
+    await goToChats(page);
+    await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
+    await page.getByRole('heading', { level: 1, name: 'A weekend in Lisbon' }).waitFor();
+    const chat = new URL(page.url()).pathname;
     const row = rows(page);
     await page.clock.install();
     const waiting = await answerLists(page, instead);
     await startAfresh(page, '/');
-    for (const [address, ...claims] of EMPTY) {
+    for (const [address, ...claims] of [...EMPTY, [chat, 'What should Ruvo do?']] as const) {
       await row(address, async () => {
         await goInside(page, address);
         if (isTrue) return shows(page, ...claims);
@@ -122,22 +126,24 @@ test('the inbox is clear once every list says so, and not before', async ({ page
   await signIn(page);
   const row = rows(page);
   let missing: string | null = null;
-  await answerLists(page, (answer, path) =>
-    path === missing ? { status: 503, json: {} } : { json: withRows(answer, []) },
-  );
+  let instead: ReturnType<Instead>;
+  await answerLists(page, (answer, path) => (path === missing ? instead : { json: withRows(answer, []) }));
   await startAfresh(page, '/inbox');
   // Whoever has nothing yet is greeted.
   await act(page, ['Skip']);
   for (const path of NEEDING) {
-    await row(path, async () => {
-      missing = path;
-      await page.goto('/inbox');
-      await shows(page, 'button "Try again"', 'no All clear');
-      missing = null;
-      // It is asked for again by itself.
-      await page.clock.fastForward(10_000);
-      await shows(page, 'All clear');
-    });
+    for (const answer of [{ status: 503, json: {} }, { json: null }]) {
+      await row(`${path}: ${JSON.stringify(answer)}`, async () => {
+        instead = answer;
+        missing = path;
+        await page.goto('/inbox');
+        await shows(page, 'button "Try again"', 'no All clear');
+        missing = null;
+        // It is asked for again by itself.
+        await page.clock.fastForward(10_000);
+        await shows(page, 'All clear');
+      });
+    }
   }
   row.end();
 });

@@ -192,6 +192,26 @@ test('a sent message is rewritten with its files, while what was begun waits', a
   await expect(field(page)).toHaveValue('Half a thought');
 });
 
+test('an edit that is refused for now comes back as an edit', async ({ page, control }) => {
+  await control.speed(1000);
+  await signIn(page);
+  await openLisbon(page);
+  await field(page).fill('Half a thought');
+  await act(page, 'How do we get from the airport to Alfama?', 'Edit');
+  await expect(field(page)).toHaveValue('How do we get from the airport to Alfama?');
+  await field(page).fill('How do we get to Belém?');
+  const body = { error: { code: 'rate_limited', message: 'Too much at once.' } };
+  await control.fault({ kind: 'answer', on: '/rewind', status: 429, body });
+  await sendButton(page).click();
+  await expect(page.getByText('Too much at once.')).toBeVisible();
+  await expect(page.getByText('Later messages in this chat will be replaced.')).toBeVisible();
+  await expect(field(page)).toHaveValue('How do we get to Belém?');
+  await sendButton(page).click();
+  await expect(said(page, 'Got it: “How do we get to Belém?')).toBeVisible();
+  await expect(said(page, 'How do we get from the airport to Alfama?')).toHaveCount(0);
+  await expect(field(page)).toHaveValue('Half a thought');
+});
+
 test('a branch begins with the message that it was made from', async ({ page, control }) => {
   await control.speed(1000);
   await signIn(page);

@@ -10,6 +10,7 @@ import {
 } from '@ruvo/protocol/files/file-paths';
 import type { FileLink } from '@ruvo/protocol/files/public-links';
 import { recordOf } from '@ruvo/protocol/values/json-record';
+import { nonsense } from './calls/errors';
 import { qs } from './calls/query-string';
 import { del, listIn, path, post } from './calls/request-options';
 import { SessionsDomain } from './chats/sessions-domain';
@@ -68,7 +69,12 @@ export class OstrelClient extends SessionsDomain {
 
   async browserView(): Promise<BrowserView> {
     const { parseBrowserView } = await loadBrowserChecks();
-    return parseBrowserView(await this.edge(`${BROWSER_PATH}/view`));
+    const answer = await this.edge(`${BROWSER_PATH}/view`);
+    try {
+      return parseBrowserView(answer);
+    } catch {
+      throw nonsense();
+    }
   }
 
   /** One connection: whoever watches for longer opens it again. */

@@ -236,6 +236,13 @@ describe('expected refusals are answers', () => {
   });
 });
 
+test("the computers' approvals are none only where the server says so", async () => {
+  const asked = (answer: unknown) =>
+    signedIn(() => reply(answer)).then(({ client }) => client.nodeApprovals());
+  expect(await asked({})).toEqual([]);
+  await expect(asked(null)).rejects.toMatchObject({ status: 502 });
+});
+
 test('a computer is answered with the proof only when its action is allowed', async () => {
   const { client, calls } = await signedIn();
   const proof = { ts: 1, nonce: 'n', signer: 'device-1', sig: 's' };

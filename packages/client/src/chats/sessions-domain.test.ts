@@ -103,6 +103,17 @@ describe('a page of messages', () => {
     expect(page.rows.length).toBeGreaterThan(0);
   });
 
+  test('leaves out what nobody can read', async () => {
+    const answer = { data: [...rows(38), null, 'row'], pagination: { total: 100, offset: 60 } };
+    const page = await clientWith({ '/messages': answer }).client.messagesPage('a');
+    expect([page.rows.length, page.more]).toEqual([38, false]);
+  });
+
+  test.each([[{}], [null], [{ data: null }], [[null]]])('is none when the answer is %j', async (answer) => {
+    const { client } = clientWith({ '/messages': answer });
+    await expect(client.messages('a')).rejects.toMatchObject({ status: 502 });
+  });
+
   test('asks for the latest rows only with a limit', async () => {
     const { client, lines } = clientWith({ '/messages': [] });
     await client.messagesPage('a/b', { limit: 30, offset: 0 });
@@ -205,7 +216,7 @@ test('an answer without a body lists nothing', async () => {
 });
 
 test('bodies hold what was given, and no more', async () => {
-  const { client, calls } = clientWith({ 'https://': {} });
+  const { client, calls } = clientWith({ 'https://': { devices: [] } });
   await client.connectSessionDevice('a', 'd');
   await client.connectSessionDevice('a', 'd', { default: false });
   await client.holdAnswerTimer('a', []);

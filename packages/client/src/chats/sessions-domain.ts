@@ -5,6 +5,7 @@ import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
 import {
   isPlainRecord,
   isRecord,
+  isText,
   type JsonRecord,
   listOf,
   recordOf,
@@ -229,14 +230,15 @@ export class SessionsDomain extends AccountDomain {
     const from = offset ? `&offset=${offset}` : '';
     const query = `?inline_images=false&include_compacted=true${latest}${from}`;
     const answer = await this.edge(path`/u/api/sessions/${id}/messages` + query);
-    const rows = firstList(answer, 'data', 'messages', 'items') as MessageRow[];
-    const { session_id, pagination } = recordOf(answer);
+    const { data, messages, items, session_id, pagination } = recordOf(answer);
+    const list = [answer, data, messages, items].find(Array.isArray);
+    const rows = readRows(list, (row) => (isPlainRecord(row) ? (row as MessageRow) : null));
     const redirected = typeof session_id === 'string' && session_id !== id;
     if (redirected && (await this.isHelperSession(session_id, rows))) {
       const message = "This chat's history could not be loaded right now. Try again in a moment.";
       throw new OstrelApiError(409, HISTORY_REDIRECTED, message);
     }
-    return { rows, more: hasMore(rows.length, recordOf(pagination), offset) };
+    return { rows, more: hasMore(listOf(list).length, recordOf(pagination), offset) };
   }
 
   async messages(id: string): Promise<MessageRow[]> {
@@ -343,21 +345,21 @@ export class SessionsDomain extends AccountDomain {
     return this.edge(KNOW + path`/sessions/${id}/context`, put({ compact_at_tokens: tokens }));
   }
 
-  sessionDevices(id: string): Promise<SessionDevices> {
-    return this.edge(KNOW + path`/sessions/${id}/devices`);
+  async sessionDevices(id: string): Promise<SessionDevices> {
+    return readDevices(await this.edge(KNOW + path`/sessions/${id}/devices`));
   }
 
-  connectSessionDevice(
+  async connectSessionDevice(
     id: string,
     deviceId: string,
     options: { default?: boolean } = {},
   ): Promise<SessionDevices> {
     const body = { default: options.default };
-    return this.edge(KNOW + path`/sessions/${id}/devices/${deviceId}`, put(body));
+    return readDevices(await this.edge(KNOW + path`/sessions/${id}/devices/${deviceId}`, put(body)));
   }
 
-  disconnectSessionDevice(id: string, deviceId: string): Promise<SessionDevices> {
-    return this.edge(KNOW + path`/sessions/${id}/devices/${deviceId}`, del());
+  async disconnectSessionDevice(id: string, deviceId: string): Promise<SessionDevices> {
+    return readDevices(await this.edge(KNOW + path`/sessions/${id}/devices/${deviceId}`, del()));
   }
 
   private async patchSession(id: string, changes: object): Promise<SessionRow> {
@@ -373,16 +375,20 @@ export function unwrapSession(answer: unknown): SessionRow {
 
 const hasId = (row: unknown) => typeof recordOf(row).id === 'string';
 
+type SessionDevice = SessionDevices['devices'][number];
+
+function readDevices(answer: unknown): SessionDevices {
+  const { devices, defaultDeviceId } = recordOf(answer);
+  return {
+    devices: readRows(devices, (row) => (isText(recordOf(row).deviceId) ? (row as SessionDevice) : null)),
+    defaultDeviceId: isText(defaultDeviceId) ? defaultDeviceId : null,
+  };
+}
+
 const isProcess = (value: unknown): value is BackgroundProcess => {
   const { id, command } = recordOf(value);
   return typeof id === 'string' && typeof command === 'string';
 };
-
-/** The answer when it is a list, else the first of its members that is one. */
-function firstList(answer: unknown, ...members: string[]): unknown[] {
-  if (Array.isArray(answer)) return answer;
-  return listOf(members.map((member) => recordOf(answer)[member]).find(Array.isArray));
-}
 
 function hasMore(rows: number, pagination: Record<string, unknown>, askedOffset = 0): boolean {
   const { total, offset, limit } = pagination;

@@ -1,8 +1,9 @@
 // Paired computers: how they are paired, where the assistant runs, and what they ask.
 
+import { isPlainRecord } from '@ruvo/protocol/values/json-record';
 import type { DeviceRow, NodeApproval, NodeApprovalProof } from '../account/account-types';
 import { isRefusal } from '../calls/errors';
-import { rowReader } from '../calls/read-rows';
+import { readRows, rowReader } from '../calls/read-rows';
 import { listIn, path, post, withLimit } from '../calls/request-options';
 import { OUTSIDE_LIMIT_MS } from '../calls/time-limit';
 import type { ApiRequest } from '../client-options';
@@ -51,9 +52,8 @@ export function computersApi(api: ApiRequest, edge: ApiRequest, listDevices: () 
 
     async nodeApprovals(): Promise<NodeApproval[]> {
       try {
-        return listIn(await edge(`${KNOW}/node-approvals`), 'approvals').flatMap(
-          (row) => readAction(row) ?? [],
-        );
+        const answer = await edge(`${KNOW}/node-approvals`);
+        return readRows(isPlainRecord(answer) ? (answer.approvals ?? []) : null, readAction);
       } catch (error) {
         if (isRefusal(error, 404, 405)) return [];
         throw error;

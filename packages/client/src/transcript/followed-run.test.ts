@@ -30,10 +30,22 @@ describe('a run that began elsewhere', () => {
     ]);
   });
 
+  it('brings its message along when somebody has written since the same words were said', () => {
+    const turns = [prompt('ok', AT - 3000), answer(), { ...prompt('So', AT - 1000), storedId: '2' }];
+    expect(align(turns, 'ok')).toMatchObject([...turns, { role: 'user', text: 'ok' }, run]);
+  });
+
   it('leaves what was written since, in case it ended long ago', () => {
     const [first, later] = [prompt('Hi'), { ...prompt('So'), storedId: '2' }];
     const start = { user_message: { id: 1, content: 'Hi' } };
     expect(alignRunStart([first, answer(), later, run], run.id, start)).toEqual([first, run, later]);
+  });
+
+  it.each(['[RUVO WAKE]', '[RUVO RESUME]'])('stays before what was sent after %s had ended', (content) => {
+    const [first, later] = [prompt('Hi'), prompt('So')];
+    const turns = alignRunStart([first, answer(), run, later], run.id, { user_message: { content } });
+    expect(turns.slice(-2)).toEqual([run, later]);
+    expect(turns).toHaveLength(4);
   });
 
   it('follows a message that waited on this phone, unless that has its answer', () => {

@@ -47,15 +47,17 @@ export function namedBy(turn: Turn, start: RunStart): Turn {
 }
 
 export function alignRunStart(turns: Turn[], runTurnId: string, start: unknown): Turn[] {
-  const run = turns.find(({ id }) => id === runTurnId);
+  const at = turns.findIndex(({ id }) => id === runTurnId);
+  const run = turns[at];
   const begun: RunStart = recordOf(start);
   if (!run || !isRecord(begun.user_message)) return turns;
-  const others = turns.filter((turn) => turn !== run);
+  const [before, since] = [turns.slice(0, at), turns.slice(at + 1)];
   const prompt = visiblePrompt(begun);
-  if (prompt) return sameOr(turns, promptedTurns(others, run, prompt, begun, turns.indexOf(run) - 1));
+  if (prompt) return sameOr(turns, promptedTurns([...before, ...since], run, prompt, begun, at - 1));
   const { text } = readMessage(begun.user_message.content);
-  if (isResumePrompt(text)) return sameOr(turns, [...resumedTurns(others), run]);
-  return sameOr(turns, [...(isInternalPrompt(text) ? turnsBefore(others, stampMs(begun.ts)) : others), run]);
+  if (isResumePrompt(text)) return sameOr(turns, [...resumedTurns(before), run, ...since]);
+  const earlier = isInternalPrompt(text) ? turnsBefore(before, stampMs(begun.ts)) : before;
+  return sameOr(turns, [...earlier, run, ...since]);
 }
 
 /** The run resumes a turn that was cut off. */
@@ -126,7 +128,10 @@ function positionOfPrompt(turns: Turn[], message: UserMessage, start: RunStart, 
     .some(({ role, status }) => role !== 'user' && status === 'done');
   if (!last.storedId) return isAnswered ? -1 : position;
   const [sentAt, at] = [last.sentAt ?? Number.POSITIVE_INFINITY, stampMs(ts) ?? 0];
-  return id == null && sentAt >= at - CLOCK_SLACK_MS ? position : -1;
+  const isPast = later.some(
+    (turn) => turn.role === 'user' && !turn.steered && turn.storedId && (turn.sentAt ?? at) < at,
+  );
+  return id == null && !isPast && sentAt >= at - CLOCK_SLACK_MS ? position : -1;
 }
 
 /** Whether the turn is a message of these words, or without any, of these files. */

@@ -170,6 +170,12 @@ describe('a history', () => {
     expect(told(read(shown, messages))).toEqual(told(read([], messages)));
   });
 
+  it('tells once what a run from before its end has answered', () => {
+    const messages = rows('>Hi', 'Hello', '>So', 'So');
+    const shown = [...read([], messages), userTurn('Hi'), answer('Hello', { runAt: AT * 1000 + 60_000 })];
+    expect(told(read(shown, messages))).toEqual(['>Hi', 'Hello', '>So', 'So']);
+  });
+
   it('says where a run has read what it was told', () => {
     const steered = steeredTurn('r', 'Faster');
     const shown = [userTurn('Go'), answer('One.\n\nTwo.'), steered];
@@ -184,6 +190,13 @@ describe('while a run goes on, its history', () => {
   const live = { ...assistantTurn(0), text: 'Now' };
   const earlier = read([], rows('>Hi', 'Hello'));
   const startedBy = (message: MessageRow) => ({ user_message: message, ts: message.timestamp });
+
+  it('tells which messages came before it', () => {
+    const messages = rows('>Hi', 'Hello', '>Go');
+    const shown = [live, userTurn('Hi'), userTurn('Hi')];
+    const run = { live, start: startedBy(messages[2] ?? {}) };
+    expect(told(read(shown, messages, run))).toEqual(['>Hi', 'Hello', '>Go', 'Now (streaming)', '>Hi']);
+  });
 
   it.each([
     '[RUVO WAKE] It is noon.',

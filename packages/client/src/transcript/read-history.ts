@@ -78,7 +78,23 @@ export function readHistory(
   const isMessage = ({ id, storedId }: Turn) =>
     id === message?.id || (prompt !== undefined && storedId === String(prompt.id));
   const isThere = !message || turns.some(isMessage);
-  return sameOr(shown, [...turns, ...(isThere ? [] : [message]), ...shown.slice(at)]);
+  const since = withoutEarlier(shown.slice(at), turns, shown);
+  return sameOr(shown, [...turns, ...(isThere ? [] : [message]), ...since]);
+}
+
+/** Without messages that seemed to come after the run, and that the history has just told before it. */
+function withoutEarlier(since: Turn[], turns: Turn[], shown: Turn[]): Turn[] {
+  const known = new Set(shown.map(({ storedId }) => storedId));
+  const news = turns.filter(({ role, storedId }) => role === 'user' && !known.has(storedId));
+  return since.filter((turn) => {
+    const isTold = (other: Turn) =>
+      !other.steered === !turn.steered &&
+      isSameMessage(other, turn) &&
+      !isElsewhere(other.fromDevice, turn.fromDevice);
+    const place = turn.role === 'user' && !turn.storedId ? news.findIndex(isTold) : -1;
+    if (place !== -1) news.splice(place, 1);
+    return place === -1;
+  });
 }
 
 /** Whether the screen has something that the history lacks: then it may soon tell more. */
@@ -180,7 +196,8 @@ function withStored(
     const isNewer = answers.some((turn) => turn.runAt !== undefined && newer.includes(turn));
     if (message?.storedId || isNewer) return true;
     // It was sent long ago, and stood last here because nobody knew that it had arrived.
-    return !told.some((other, index) => places[index] === -1 && saysSame(other.message, message));
+    const isOld = answers.some(({ runAt }) => runAt !== undefined);
+    return !told.some((other, index) => (isOld || places[index] === -1) && saysSame(other.message, message));
   });
   return [...merged, ...kept].flatMap(({ message, answers }) => (message ? [message, ...answers] : answers));
 }

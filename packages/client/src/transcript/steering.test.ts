@@ -69,6 +69,7 @@ it.each([
   ['said twice and read twice', ['ok', 'ok'], ['ok', 'ok'], 0],
   ['two lines of a longer one', ['ok\nthen\nok'], ['ok', 'ok\nthen\nok'], 1],
   ['read beside a longer one that wasn’t', ['ok'], ['ok', 'look\nok'], 1],
+  ['said twice and read once beside a longer one', ['look\nok', 'ok'], ['ok', 'ok', 'look\nok'], 1],
 ])('sends as many messages as no run has read: %s', (_, read, given, sent) => {
   const rows = read.map((content) => ({ role: 'user', display_kind: 'steer', content }));
   const left = given.map((text) => ({ text }));

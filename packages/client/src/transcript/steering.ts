@@ -198,7 +198,8 @@ function isAmong(said: Said[], message: Given, others: Given[]): boolean {
     if (one) times.set(one, left(one) - timesIn(words, lines));
     return one !== undefined;
   };
-  for (const other of others) take(other);
+  // "ok" must not take the last line of a longer one.
+  for (const other of [...others].sort((a, b) => b.text.length - a.text.length)) take(other);
   return take(message);
 }
 

@@ -15,8 +15,8 @@ const turnOf = (id: string | null, turns: Turn[]) =>
  */
 export function useEditing(address: string | null) {
   const chat = draftKey(address);
-  /** Undefined until somebody has begun or ended it here. */
-  const [editing, setEditing] = useState<{ chat: string; id: string | null }>();
+  const [editing, setEditing] = useState<{ chat: string; id: string }>();
+  /** From an earlier start, or because it couldn't be sent. */
   const left = useEditedId(chat);
   const isKnown = editing?.chat === chat;
   // It goes on while the field is empty.
@@ -49,12 +49,12 @@ export function useEditing(address: string | null) {
     /** Goes back to the chat's own draft. Returns the id of the turn that it was, or null. */
     end(turns: Turn[]): string | null {
       leave();
-      setEditing({ chat, id: null });
+      setEditing(undefined);
       return turnOf(id, turns)?.id ?? id;
     },
     giveUp() {
       forget();
-      setEditing({ chat, id: null });
+      setEditing(undefined);
     },
   };
 }

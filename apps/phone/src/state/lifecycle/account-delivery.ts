@@ -1,10 +1,12 @@
 import { abortError } from '@ruvo/client/calls/abort-error';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
 import { checkChat, upsertSession } from '#/state/chats/chat-list';
 import { isOnline, markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { thinkingOnce } from '#/state/outbox/chat-metadata';
 import { type ChatCalls, chatCalls } from '#/state/outbox/client-delivery';
+import { editKey, returnToDraft } from '#/state/outbox/drafts';
 import { type Outbox, outbox } from '#/state/outbox/outbox';
 import type { Delivery } from '#/state/outbox/outbox-delivery';
 import type { Outcome, Replaced } from '#/state/outbox/outbox-rules';
@@ -64,8 +66,11 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     },
     ...calls,
     takeBack: whileSignedIn((sessionId: string, replaced: Replaced) => takeBack(ostrel, sessionId, replaced)),
-    giveBack({ id, sessionId, text, files = [] }) {
-      setPrefill(sessionId, { text, files });
+    giveBack({ id, sessionId, text, files = [], replaces }, reason) {
+      const isFinal = reason instanceof OstrelApiError && reason.code === 'not_rewindable';
+      if (sessionId && replaces?.id && !isFinal)
+        returnToDraft(editKey(sessionId, replaces.id), { text, files });
+      else setPrefill(sessionId, { text, files });
       void outbox.discard(id);
     },
     checkChat: (sessionId) => !account.aborted && checkChat(sessionId),

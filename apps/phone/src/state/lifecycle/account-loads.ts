@@ -3,12 +3,13 @@
 
 import { deviceTimeZone } from '@ruvo/client/account/device-time-zone';
 import { isWaking, transient } from '@ruvo/client/calls/errors';
+import { readRows } from '@ruvo/client/calls/read-rows';
 import { listTime, type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
 import { livePending } from '@ruvo/client/computers/node-approvals';
 import { historyOrder } from '@ruvo/client/payments/payment-lists';
 import type { Settings } from '@ruvo/protocol/account/settings';
 import { upsertPayment } from '@ruvo/protocol/payments/payment';
-import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import { isPlainRecord, isText } from '@ruvo/protocol/values/json-record';
 import { pageWhole } from '#/platform/page-whole';
 import {
   type CodingEngineState,
@@ -138,9 +139,11 @@ export const refreshInbox = async () => {
 };
 
 /** The list of chats lacks old ones, in which something may wait all the same. */
-export const refreshNeedsYou = loader('needsYou', async () => ({
-  needsYou: listOf(recordOf(await ostrel.needsYou()).chats).filter(isText),
-}));
+export const refreshNeedsYou = loader('needsYou', async () => {
+  const answer = await ostrel.needsYou();
+  const chats = isPlainRecord(answer) ? (answer.chats ?? []) : null;
+  return { needsYou: readRows(chats, (id) => (isText(id) ? id : null)) };
+});
 
 export const refreshHandedPages = loader('handedPages', async () => {
   // What reads the answer comes late.

@@ -222,6 +222,15 @@ export function writeDraft(key: string, text: string, files?: StoredFile[]) {
   void drafts.change((all) => setDraft(all, key, text, now, files));
 }
 
+/** What was sent from here comes back, and is added to what was written since. */
+export function returnToDraft(key: string, message: Sent) {
+  const at = clock.now();
+  void drafts.change((all) => {
+    const { text, files } = joined([all[key] ?? { text: '' }, message], at);
+    return setDraft(all, key, text, at, files);
+  });
+}
+
 /**
  * Empties the draft and sends it. Its text leaves the storage only when the message is stored there; and it is marked
  * before that, or an app that ends now would have both.

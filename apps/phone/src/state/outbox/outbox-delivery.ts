@@ -38,8 +38,8 @@ export interface Delivery {
   wasRead(sessionId: string, entry: OutboxEntry, others: Given[]): Promise<boolean>;
   /** Takes the chat back to before a message that is written anew. */
   takeBack(sessionId: string, replaced: Replaced): Promise<void>;
-  /** Puts the message back where it was written. */
-  giveBack(entry: OutboxEntry, reason: unknown): void;
+  /** Puts the message back where it was written: into the one that it was to replace, as long as that can be changed. */
+  giveBack(entry: OutboxEntry, reason?: unknown): void;
   /** Posts the message. Once the server has answered, whatever fails is no matter of the message any more. */
   chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
   /** Finds out whether another device has deleted the chat. */

@@ -8,7 +8,17 @@ import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { unheard } from '@ruvo/client/transcript/steering';
 import { originName } from '#/features/chat/origin/origin-name';
 import type { ChatCore, Job, Step } from './chat-core';
-import { idle, isPlaced, LATE_MS, late, looking, outdated, RETRY_MS, replyOf } from './chat-state';
+import {
+  idle,
+  isPlaced,
+  LATE_MS,
+  late,
+  looking,
+  outdated,
+  RETRY_MS,
+  replyOf,
+  unhindered,
+} from './chat-state';
 import { askConversation, conversationTold } from './conversation';
 import { following, notSent, notStopped } from './reply-steps';
 import { endRun, listen, stopRun } from './run';
@@ -23,7 +33,7 @@ export async function catchUp(core: ChatCore, known?: string) {
   const { sessionId } = core.state;
   if (!sessionId) return core.finish(core.job, notSent);
   const { row } = core;
-  const { seenRun } = core.state;
+  const { seenRun, edition } = core.state;
   // One that began and ended unheard may come into the history a little late.
   const isNews = seenRun !== null && runIdOf(row) !== seenRun;
   const job = core.begin((state) => looking(state, runIdOf(row)));
@@ -46,7 +56,8 @@ export async function catchUp(core: ChatCore, known?: string) {
     followRun(core, { sessionId, runId, run: run?.activeRunId === runId ? run : null });
   };
   const active = (run && activeRun(run)) ?? known;
-  follow(active);
+  // If an earlier look has shown more meanwhile, the run may be over, and all of its answer there.
+  if (core.state.edition === edition || replyOf(core.state.doing)) follow(active);
 
   const alone = await conversation.alone(run);
   if (alone && !core.closed) {
@@ -63,7 +74,7 @@ export async function catchUp(core: ChatCore, known?: string) {
     const isMissed = active != null && replyOf(state.doing)?.runId !== active;
     // The server speaks of a run that is over, or will be soon.
     if (isMissed && isEnding(active)) return outdated(state, clock.now() + RETRY_MS);
-    const next = learn(state);
+    const next = learn(run && !active && !job.aborted ? unhindered(state) : state);
     // Something else had begun before the run could be followed.
     if (isMissed) return outdated(next);
     return next.checkAt === spareAt ? outdated(next, null) : next;

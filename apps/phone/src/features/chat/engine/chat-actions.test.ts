@@ -117,6 +117,7 @@ test('a message that a run from elsewhere is in the way of goes back to its writ
     expect.stringContaining('elsewhere'),
     'assistant',
   ]);
+  expect(state().error).toBeNull();
 });
 
 test('a message for a deleted chat waits where its writer finds it, and can begin a new one', async () => {

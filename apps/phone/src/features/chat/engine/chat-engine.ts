@@ -18,8 +18,9 @@ import { loadBeside } from './conversation';
 import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
+import { notSent } from './reply-steps';
 import { noteSteered } from './steer';
-import { arrived, outboxChanged, wasRead } from './stored-messages';
+import { arrived, isSentTwice, outboxChanged, wasRead } from './stored-messages';
 
 /** How long the last event of a run may take when the list of chats knows already that it is over. */
 const LATE_END_MS = 2000;
@@ -59,8 +60,10 @@ export function createChatEngine(host: ChatHost, id: string) {
     if (core.screens === 0) return leave();
     if (!delivery.signedIn()) return;
     const { state } = core;
-    for (const message of arrived(state, client.deviceId))
+    for (const message of arrived(state, client.deviceId)) {
       void outbox.complete(message.id, wasRead(state, message));
+      if (isSentTwice(state, message)) core.finish(core.job, (now) => outdated(notSent(now)));
+    }
     const now = clock.now();
     const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });
     switch (step.do) {

@@ -47,6 +47,8 @@ export interface ChatState {
   loadError: string | null;
   /** What the last failed action has to say. */
   error: string | null;
+  /** The last of these that holds only as long as a run goes on. */
+  hindrance: string | null;
 
   /** What was chosen here for the chat and the server may not know: nothing is posted before it does. */
   opening: Opening | null;
@@ -88,6 +90,7 @@ export const newChatState = (): ChatState => ({
   loading: false,
   loadError: null,
   error: null,
+  hindrance: null,
   opening: null,
   lastSent: null,
   typed: null,
@@ -145,6 +148,17 @@ export const changing = (state: ChatState): ChatState => ({
   ended: null,
   doing: { is: 'changing' },
 });
+
+/** A run is in the way of what was wanted. */
+export const hindered = (state: ChatState, error: string): ChatState => ({
+  ...state,
+  error,
+  hindrance: error,
+});
+
+/** No run is in the way any more. */
+export const unhindered = (state: ChatState): ChatState =>
+  state.error === state.hindrance ? { ...state, error: null } : state;
 
 export const idle = (state: ChatState): ChatState => ({ ...state, doing: IDLE });
 export const closed = (state: ChatState): ChatState => ({ ...state, doing: { is: 'closed' } });

@@ -13,11 +13,12 @@ import { sendOne } from '#/state/outbox/outbox-delivery';
 import type { Opening, OutboxEntry, Outcome, Replaced } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore, Job } from './chat-core';
-import { type ChatState, changing, idle, outdated, replyOf, rewound } from './chat-state';
+import { type ChatState, changing, hindered, idle, outdated, replyOf, rewound } from './chat-state';
 import { tellChoice } from './choices';
+import { keepTurns } from './kept-turns';
 import { messageTurn } from './message-turn';
 import { accepted, notSent, sending } from './reply-steps';
-import { sentenceFor } from './rewrite';
+import { refused } from './rewrite';
 import { hear, listen } from './run';
 import { isShown, placeOf } from './stored-messages';
 import { watchBrowser } from './watch-browser';
@@ -39,6 +40,9 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
   const isLater = message.steer?.unsure === true || message.replaces !== undefined;
   const job = core.begin(isLater ? changing : begin);
   let refusal: unknown;
+  const isBusy = () => runActiveId(refusal) !== undefined;
+  const isAlone = () => core.state.waiting.every(({ id }) => id === message.id);
+  const goesBack = () => isBusy() && typed === message.id && isAlone() && core.screens > 0;
   const world = {
     ...delivery,
     async createSession(first: OutboxEntry) {
@@ -52,10 +56,11 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       const { id: stored = '' } = replaced;
       const turn = core.state.turns.find(({ storedId }) => storedId === stored);
       core.change((state) => rewound(state, turn?.id ?? '', stored));
+      keepTurns(core);
     },
     giveBack(entry: OutboxEntry, reason: unknown) {
       delivery.giveBack(entry, reason);
-      core.change((state) => ({ ...outdated(state), error: sentenceFor(reason) }));
+      core.change((state) => refused(outdated(state), reason));
     },
     chat(sessionId: string, entry: OutboxEntry) {
       if (isLater && !job.aborted) core.change(begin);
@@ -68,6 +73,8 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       ...outbox,
       /** What was stopped waits for its writer, whatever it failed for. */
       release(id: string, outcome: Outcome) {
+        // Another tab might send it before its writer has it back.
+        if (goesBack()) return outbox.release(id, { ...outcome, network: false });
         const isStopped = job.aborted || replyOf(core.state.doing)?.stopping;
         return outbox.release(id, isStopped ? { ...outcome, network: false, error: STOPPED } : outcome);
       },
@@ -78,10 +85,8 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
   const arrived = claimed !== null && (await sendOne(world, claimed));
   const { doing } = core.state;
   if (!arrived) {
-    const isBusy = runActiveId(refusal) !== undefined;
-    const isAlone = core.state.waiting.every(({ id }) => id === message.id);
-    if (isBusy && typed === message.id && isAlone && core.screens > 0) giveBack(core, message);
-    core.finish(job, (state) => idle(notSent(isBusy ? outdated(state) : state)));
+    if (goesBack()) giveBack(core, message);
+    core.finish(job, (state) => idle(notSent(isBusy() ? outdated(state) : state)));
   } else if (!job.aborted && doing.is === 'sending') {
     // The server had it before: its reply is heard, or was given, elsewhere.
     if (isShown(core.state, claimed, client.deviceId)) core.finish(job, (state) => outdated(notSent(state)));
@@ -141,5 +146,5 @@ function giveBack(core: ChatCore, { id, text, files = [] }: OutboxEntry) {
   const error = trf('Running on {device}. Your message is back in the box; send it when this finishes.', {
     device,
   });
-  core.change((state) => ({ ...state, error }));
+  core.change((state) => hindered(state, error));
 }

@@ -15,9 +15,10 @@ export async function recallTurns(core: ChatCore, sessionId: string) {
 
 /** A turn that still grows would look stopped the next time, and a message that waits, or may wait again, sent. */
 export function keepTurns(core: ChatCore) {
-  const { sessionId, turns, waiting, loading } = core.state;
+  const { sessionId, turns, waiting, loading, takenBack } = core.state;
   // A chat that was left at once shows less than is kept of it.
-  if (!sessionId || loading || turns.length === 0 || !core.host.delivery.signedIn()) return;
+  const isUnread = loading || (turns.length === 0 && takenBack === null);
+  if (!sessionId || isUnread || !core.host.delivery.signedIn()) return;
   const isSettled = ({ id, status, steered, storedId }: Turn) =>
     status !== 'streaming' && (!steered || storedId) && !waiting.some((message) => message.id === id);
   const last = turns.filter(isSettled).slice(-KEPT);

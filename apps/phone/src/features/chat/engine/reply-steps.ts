@@ -19,7 +19,7 @@ import { stampMs } from '@ruvo/client/transcript/tool-calls';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { isElsewhere, isSameMessage } from '@ruvo/client/transcript/user-message';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { type ChatState, IDLE, liveTurn, RETRY_MS, replyOf, withTurn } from './chat-state';
+import { type ChatState, IDLE, liveTurn, RETRY_MS, replyOf, unhindered, withTurn } from './chat-state';
 import { withoutWaiting } from './stored-messages';
 
 /** An earlier attempt gives way to the new one, with what was answered to it. */
@@ -158,7 +158,7 @@ export function ended(state: ChatState, how: Ending, now: number, unread = ''): 
   const isComplete = doing.is === 'streaming' && how === 'told';
   const checkAt = how === 'lost' || doing.is === 'missing' ? now + RETRY_MS : 0;
   return {
-    ...state,
+    ...unhindered(state),
     doing: IDLE,
     turns: withTurn(state.turns, last).filter(({ steered, text }) => !steered || !holdsLines(unread, text)),
     checkAt: isComplete ? state.checkAt : checkAt,

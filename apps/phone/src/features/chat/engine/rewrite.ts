@@ -18,6 +18,7 @@ import {
   type ChatState,
   changedTurn,
   changing,
+  hindered,
   idle,
   isFree,
   notCutOff,
@@ -36,10 +37,12 @@ const SENTENCES = {
 };
 const BRANCH_UNSURE = 'No answer yet. Look in your chats before you try again: the new one may be there.';
 
-export const sentenceFor = (error: unknown): string => {
+/** Says why. */
+export function refused(state: ChatState, error: unknown): ChatState {
   const key = error instanceof OstrelApiError ? editRefusal(error.code) : undefined;
-  return key ? SENTENCES[key] : friendly(error);
-};
+  if (key === 'busy') return hindered(state, SENTENCES.busy);
+  return { ...state, error: key ? SENTENCES[key] : friendly(error) };
+}
 
 /** Continues a run that was cut off. */
 export async function resume(core: ChatCore) {
@@ -68,18 +71,20 @@ function notResumed(state: ChatState, error: unknown): ChatState {
 
 /** Takes the chat back to the message, then sends the new text, which waits for that in the outbox. */
 export async function editMessage(core: ChatCore, turnId: string, text: string, files: StoredFile[] = []) {
-  const { client, delivery, outbox, setPrefill } = core.host;
-  const { sessionId } = core.state;
+  const { client, delivery, outbox } = core.host;
+  const { sessionId, turns } = core.state;
   if ((text.trim() === '' && files.length === 0) || !delivery.signedIn()) return;
-  if (!sessionId || !isFree(core.state)) {
-    setPrefill(sessionId, { text, files });
-    return core.change((state) => ({ ...state, error: SENTENCES.busy }));
-  }
-  const job = core.begin(changing);
-  const { turns } = core.state;
-  const later = turns.slice(turns.findIndex(({ id }) => id === turnId) + 1);
+  const place = turns.findIndex(({ id }) => id === turnId);
+  const later = turns.slice(place + 1);
   const behind = later.filter(({ role, steered }) => role === 'user' && !steered).length;
   const message = newMessage(core, { id: newId('m'), text: text.trim(), files, replaces: { behind } });
+  const giveBack = (reason?: unknown) =>
+    delivery.giveBack({ ...message, replaces: { id: turns[place]?.storedId ?? turnId, behind } }, reason);
+  if (!sessionId || !isFree(core.state)) {
+    giveBack();
+    return core.change((state) => hindered(state, SENTENCES.busy));
+  }
+  const job = core.begin(changing);
   void outbox.reserve(message);
   let isSent = false;
   try {
@@ -97,6 +102,7 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
       return id;
     });
     core.finish(job, (state) => idle(rewound(state, turnId, storedId)));
+    keepTurns(core);
     void outbox.replace(message.id);
     void outbox.free(message.id);
   } catch (error) {
@@ -106,9 +112,8 @@ export async function editMessage(core: ChatCore, turnId: string, text: string, 
       void outbox.free(message.id);
       return core.finish(job, (state) => outdated(idle(state)));
     }
-    setPrefill(sessionId, { text, files });
-    void outbox.discard(message.id);
-    core.finish(job, (state) => ({ ...outdated(idle(state)), error: sentenceFor(error) }));
+    giveBack(error);
+    core.finish(job, (state) => refused(outdated(idle(state)), error));
   }
 }
 
@@ -147,7 +152,7 @@ export async function branchFrom(core: ChatCore, turnId: string): Promise<Sessio
   } catch (error) {
     const isUnsure = isSent && !isRefused(error);
     if (isUnsure) delivery.onSent();
-    core.change((state) => ({ ...state, error: isUnsure ? BRANCH_UNSURE : sentenceFor(error) }));
+    core.change((state) => (isUnsure ? { ...state, error: BRANCH_UNSURE } : refused(state, error)));
     return null;
   }
 }

@@ -16,15 +16,17 @@ import { messageTurn } from './message-turn';
 /** `waiting`: the chat's messages in the outbox, which others may send, too. */
 export function outboxChanged(state: ChatState, waiting: OutboxEntry[], device: string | null): ChatState {
   const isIn = (list: { id: string }[], { id }: OutboxEntry) => list.some((other) => other.id === id);
-  const sent = state.waiting.filter(
+  // Another tab may have sent it, or found that the server has it.
+  const gone = state.waiting.filter(
+    (message) => message.unsure && !isIn(waiting, message) && !isIn(state.turns, message),
+  );
+  const unseen = gone.filter(
     (message) =>
       message.state === 'sending' &&
-      message.unsure &&
       !message.replaces &&
-      !isIn(waiting, message) &&
-      !isIn(state.turns, message),
+      !wasRead(state, message) &&
+      !isShown(state, message, device),
   );
-  const unseen = sent.filter((message) => !wasRead(state, message) && !isShown(state, message, device));
   // What a run was given and may not have read is back among those that wait.
   const isBack = ({ id, storedId }: Turn) =>
     !storedId &&
@@ -36,7 +38,7 @@ export function outboxChanged(state: ChatState, waiting: OutboxEntry[], device: 
     state.turns,
     state.turns.filter((turn) => !isBack(turn)),
   );
-  if (sent.length === 0) return { ...state, waiting, turns };
+  if (gone.length === 0) return { ...state, waiting, turns };
   return {
     ...outdated(state),
     waiting,
@@ -94,9 +96,8 @@ const isAlike = (turn: Turn, message: OutboxEntry) =>
 
 /** Where the server will have a message that is posted now, if the history was read and no other may be there. */
 export function placeOf(state: ChatState, message: OutboxEntry): Unsure {
-  const { turns, waiting, sessionId, loading, loadError, checkAt, edition, doing } = state;
-  const isRead =
-    !loading && loadError === null && checkAt === null && (edition > 0 || doing.is !== 'looking');
+  const { turns, waiting, sessionId, loading, loadError, checkAt, edition, looks } = state;
+  const isRead = !loading && loadError === null && checkAt === null && (edition > 0 || looks === 0);
   const isFirst = waiting.every(({ id, unsure }) => id === message.id || !unsure);
   if (!isFirst || (sessionId !== null && !isRead)) return {};
   const last = turns.findLastIndex(({ role, storedId }) => role === 'user' && storedId);
@@ -114,6 +115,10 @@ export const isShown = ({ turns }: ChatState, message: OutboxEntry, device: stri
 /** The messages in the outbox that arrived, though nobody heard the server say so. */
 export const arrived = (state: ChatState, device: string | null): OutboxEntry[] =>
   state.waiting.filter((message) => wasRead(state, message) || isStored(state, message, device));
+
+/** Whether the message, which has arrived, is on its way once more: the conversation then has it in another place. */
+export const isSentTwice = ({ doing, turns }: ChatState, { id }: OutboxEntry): boolean =>
+  doing.is === 'sending' && doing.messageId === id && turns.some((turn) => turn.id === id && !turn.storedId);
 
 /** Each that the server has stands for one that was written. In doubt the message is posted again: it knows it then. */
 function isStored({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean {

@@ -7,7 +7,7 @@ import { accountSignal } from '#/state/account/account-signal';
 import { type Homework, hasArrived, homework } from './homework';
 import { keepPages, keptPages, type Pages } from './kept-pages';
 import { type LaptopCapture, laptopCapture } from './laptop-capture';
-import { sendPhoto } from './send-photo';
+import { insistOnPhoto, sendPhoto } from './send-photo';
 
 const laptops = keptMap<LaptopCapture>();
 const homeworks = keptMap<Promise<Homework>>();
@@ -20,9 +20,10 @@ function keptIn<Kept>(all: Map<string, Kept>, key: string, make: () => Kept): Ke
   return made;
 }
 
-const given = () => ({ account: accountSignal(), calls: edu, sendPhoto });
+const given = () => ({ account: accountSignal(), calls: edu });
 
-export const laptopCaptureOf = (token: string) => keptIn(laptops, token, () => laptopCapture(token, given()));
+export const laptopCaptureOf = (token: string) =>
+  keptIn(laptops, token, () => laptopCapture(token, { ...given(), sendPhoto }));
 
 const NONE: Pages = { shots: [], matches: null };
 
@@ -35,7 +36,7 @@ const isThere = async (assignmentId: string, { attempt }: Pages) =>
 
 export const homeworkOf = (assignmentId: string) =>
   keptIn(homeworks, assignmentId, async () => {
-    const own = given();
+    const own = { ...given(), sendPhoto: insistOnPhoto };
     const before = await keptPages(assignmentId);
     // The app may have ended before the answer came.
     const pages = (await isThere(assignmentId, before)) ? keepPages(assignmentId, before, NONE) : before;

@@ -10,7 +10,9 @@ vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 const photo = (uri: string) => ({ uri, w: 3, h: 4, mime: 'image/jpeg' });
 
 async function played() {
-  const uploads: { uri: string; answer: (outcome?: Error) => void }[] = [];
+  /** What the laptop has counts whether or not the answer arrives. */
+  const uploads: { uri: string; answer: (outcome?: Error, hasArrived?: boolean) => void }[] = [];
+  let count = 0;
   const log: string[] = [];
   const fails = new Map<string, Error>();
   const on: { done?: () => void } = {};
@@ -24,14 +26,21 @@ async function played() {
     account: new AbortController().signal,
     sendPhoto: (_token, { uri }) =>
       new Promise((resolve, reject) =>
-        uploads.push({ uri, answer: (failure) => (failure ? reject(failure) : resolve(`item-${uri}`)) }),
+        uploads.push({
+          uri,
+          answer(failure, hasArrived = !failure) {
+            if (hasArrived) count += 1;
+            if (failure) reject(failure);
+            else resolve(`item-${uri}`);
+          },
+        }),
       ),
     calls: {
       capturePublic: async () => ({
         ...standing,
         targetLabel: 'Essay',
         max: 3,
-        count: uploads.length,
+        count,
       }),
       captureDelete: (_token, id) => call(`delete ${id}`),
       captureDone: async () => {
@@ -45,13 +54,14 @@ async function played() {
   return { capture, uploads, log, fails, on, standing, statuses };
 }
 
-test('photos go two at a time, and all have to arrive', async () => {
+test('photos go one at a time, and all have to arrive', async () => {
   const { capture, uploads, log, statuses } = await played();
   for (const uri of ['a', 'b', 'c', 'd']) capture.add(photo(uri));
   await settle();
-  expect(uploads.map(({ uri }) => uri)).toEqual(['a', 'b']);
+  expect(uploads.map(({ uri }) => uri)).toEqual(['a']);
   const finished = capture.finish();
   uploads[0]?.answer(new Error('Socket closed'));
+  await settle();
   uploads[1]?.answer();
   await settle();
   uploads[2]?.answer();
@@ -66,6 +76,24 @@ test('photos go two at a time, and all have to arrive', async () => {
   expect([log, capture.state.getState().done]).toEqual([['done'], true]);
 });
 
+test('a photo whose answer got lost is sent again only if the laptop lacks it', async () => {
+  const { capture, uploads, statuses } = await played();
+  const lost = new TypeError('Failed to fetch');
+  capture.add(photo('a'));
+  capture.add(photo('b'));
+  await settle();
+  uploads[0]?.answer(lost, true);
+  await settle();
+  uploads[1]?.answer(lost, false);
+  await settle();
+  uploads[2]?.answer();
+  await settle();
+  expect(uploads.map(({ uri }) => uri)).toEqual(['a', 'b', 'b']);
+  expect(statuses()).toEqual(['a sent', 'b sent']);
+  await capture.open();
+  expect(capture.state.getState().capture?.count).toBe(0);
+});
+
 test('a page that was deleted or taken again leaves nothing on the laptop', async () => {
   const { capture, uploads, log, statuses } = await played();
   capture.add(photo('a'));
@@ -73,6 +101,7 @@ test('a page that was deleted or taken again leaves nothing on the laptop', asyn
   await settle();
   capture.remove(capture.state.getState().shots[0]?.key ?? '');
   uploads[0]?.answer();
+  await settle();
   uploads[1]?.answer();
   await settle();
   capture.retake(capture.state.getState().shots[0]?.key ?? '', photo('c'));

@@ -1,4 +1,4 @@
-// Photos on their way to a laptop. They go as soon as they are taken, two at a time, and what hasn't arrived stays for as
+// Photos on their way to a laptop. They go as soon as they are taken, one at a time, and what hasn't arrived stays for as
 // long as the laptop's session does, whether or not its screen is open.
 
 import { OstrelApiError } from '@ruvo/client/calls/errors';
@@ -60,8 +60,7 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
   const { getState, setState } = state;
   /** Uploads by the keys of their pages, and pages that are still being taken. */
   const running = new Map<unknown, Promise<unknown>>();
-  const lanes = [createTurns(), createTurns()] as const;
-  let begun = 0;
+  const inTurn = createTurns();
 
   const change = (shots: readonly CaptureShot[]) => setState({ shots });
   const find = (key: string) => getState().shots.find((shot) => shot.key === key);
@@ -79,12 +78,22 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
     if (itemId) void calls.captureDelete(token, itemId).catch(() => {});
   };
 
+  const count = async () => (await calls.capturePublic(token)).count;
+
+  /** The session doesn't name its photos, but counts them. In doubt it gets one too many. */
+  async function deliver(shot: CaptureShot): Promise<{ itemId?: string }> {
+    const before = await count().catch(() => Number.POSITIVE_INFINITY);
+    const post = async () => ({ itemId: await sendPhoto(token, shot, account) });
+    const look = async () => ((await count()) > before ? {} : undefined);
+    return makeSure(post, look, { again: true, account });
+  }
+
   async function send(key: string) {
     const shot = find(key);
     if (!shot || getState().ended) return;
     change(patchShot(getState().shots, key, { status: 'uploading', error: undefined }));
     try {
-      const itemId = await sendPhoto(token, shot, account);
+      const { itemId } = await deliver(shot);
       if (find(key)) change(patchShot(getState().shots, key, { status: 'sent', itemId }));
       else takeBack(itemId);
     } catch (error) {
@@ -95,8 +104,7 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
 
   function upload(key: string) {
     if (running.has(key)) return;
-    const lane = lanes[begun++ % 2 === 0 ? 0 : 1];
-    const sending = lane(() => send(key)).finally(() => running.delete(key));
+    const sending = inTurn(() => send(key)).finally(() => running.delete(key));
     running.set(key, sending);
   }
 
@@ -108,7 +116,7 @@ export function laptopCapture(token: string, { account, calls, sendPhoto }: Give
       try {
         const capture = await calls.capturePublic(token);
         const { status, count } = capture;
-        const own = getState().shots.filter(({ itemId }) => itemId).length;
+        const own = getState().shots.filter((shot) => shot.status === 'sent').length;
         setState({ capture: { ...capture, count: Math.max(0, count - own) } });
         if (status !== 'open') end(status === 'expired' ? status : 'closed');
       } catch (error) {

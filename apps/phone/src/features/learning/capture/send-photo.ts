@@ -6,8 +6,11 @@ import type { CapturePhoto } from './shots';
 
 /** Sends a photo to a capture session, and tells under which id that has it. */
 export async function sendPhoto(token: string, { uri, mime }: CapturePhoto, signal: AbortSignal) {
-  const send = async () => edu.captureUpload(token, await fileBody(uri), mime, signal);
-  return (await patiently(clock, send, { signal })).itemId;
+  return (await edu.captureUpload(token, await fileBody(uri), mime, signal)).itemId;
 }
 
 export type SendPhoto = typeof sendPhoto;
+
+/** The same, several times if need be. Homework names its photos, so one that arrives twice does no harm. */
+export const insistOnPhoto: SendPhoto = (token, photo, signal) =>
+  patiently(clock, () => sendPhoto(token, photo, signal), { signal });
