@@ -8,7 +8,7 @@ import { staticChecks } from './lib/static-checks.mjs';
 import { bin, capture, step } from './lib/tasks.mjs';
 
 ensurePackages();
-const chromium = ensureChromium();
+ensureChromium();
 
 const reports = join(root, '.cache/reports');
 rmSync(reports, { recursive: true, force: true });
@@ -55,17 +55,26 @@ const browserPasses =
   webBuilt &&
   galleryBuilt &&
   (await journeys('journeys in Chromium', 'e2e', {
-    CHROMIUM: chromium,
     WEB_BUILD: buildFolder('web'),
     GALLERY_BUILD: buildFolder('gallery'),
   }));
 
+/** A report's journeys that passed only at another try. */
+const unsteady = ({ specs = [], suites = [] }) => [
+  ...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')),
+  ...suites.flatMap(unsteady),
+];
+
 const units = readReport('units.json');
 let [passed, failed] = [units?.numPassedTests ?? 0, units?.numFailedTests ?? 0];
 for (const folder of ['phone', 'e2e']) {
-  const { expected = 0, flaky = 0, unexpected = 0 } = readReport(`${folder}.json`)?.stats ?? {};
+  const report = readReport(`${folder}.json`) ?? {};
+  const { expected = 0, flaky = 0, unexpected = 0 } = report.stats ?? {};
   passed += expected + flaky;
   failed += unexpected;
+  for (const { file, line, title } of unsteady(report)) {
+    console.log(`! tests/${folder}/${file}:${line} needed another try: ${title}`);
+  }
 }
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exitCode = staticsPass && unitsPass && phonePasses && browserPasses ? 0 : 1;

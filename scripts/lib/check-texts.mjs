@@ -9,6 +9,7 @@ const LOOKUPS = new Map([
   ['trf', 0],
   ['trn', 1],
   ['say', 0],
+  ['sayOfPayment', 0],
 ]);
 
 const missing = [];

@@ -17,7 +17,7 @@ export async function staticChecks() {
     step('types: packages, service, tests', types('.')),
     step('types: the app on a phone', types('apps/phone')),
     step('types: the app in a browser', types('apps/phone/tsconfig.web.json')),
-    step('every text has its languages', () =>
+    step('every text is in english.ts', () =>
       capture(process.execPath, [join(root, 'scripts/lib/check-texts.mjs')]),
     ),
   ]);

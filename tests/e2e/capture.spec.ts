@@ -1,14 +1,11 @@
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
 import { expect, signIn, test } from './app';
-import { cameraWith, filmCode } from './played-camera';
+import { filmCode } from './played-camera';
 
-const film = join(tmpdir(), `ruvo-capture-${process.pid}.y4m`);
-test.use(cameraWith(film));
+test.use({ permissions: ['camera'] });
 
-test.beforeEach(() => filmCode(film, 'A page of homework'));
+test.beforeEach(() => filmCode('A page of homework'));
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -104,7 +101,7 @@ test('photos go to the laptop whose code is scanned, and all of them have to arr
 }) => {
   await signIn(page);
   const token = await control.openCapture('Physics notes');
-  filmCode(film, `https://ruvo.ai/c/${token}`);
+  filmCode(`https://ruvo.ai/c/${token}`);
   await button(page, 'Ask Ruvo anything').click();
   await button(page, 'Attach').click();
   await button(page, /^Scan code from laptop/).click();

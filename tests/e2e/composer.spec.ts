@@ -332,7 +332,8 @@ test('on a small phone with its keyboard up, a long message with files leaves th
   await expect(attached(page, 'Diary.txt, 2 KB')).toBeVisible();
 });
 
-test('a click lands although the empty composer folds up under it', async ({ page }) => {
+test('a click lands although the empty composer folds up under it', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-write']);
   await signIn(page);
   await openLisbon(page);
   const copy = page.getByRole('button', { name: 'Copy answer' }).filter({ visible: true }).last();

@@ -1,25 +1,11 @@
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { buildBeside, expect, signIn, test } from './app';
 import { lookAt } from './look-at';
 import { filmCode } from './played-camera';
-import config from './playwright.config';
 
-const film = join(tmpdir(), `ruvo-pairing-${process.pid}.y4m`);
-filmCode(film, `https://ruvo.ai/app/devices?pair=${PAIR_CODES.good}`);
-
-const { launchOptions } = config.use ?? {};
-const camera = ['use-fake-device-for-media-stream', `use-file-for-fake-video-capture=${film}`];
-test.use({
-  // In this build the page's own question stands in for the fingerprint.
-  web: buildBeside('e2e'),
-  launchOptions: {
-    ...launchOptions,
-    args: [...(launchOptions?.args ?? []), ...camera.map((arg) => `--${arg}`)],
-  },
-});
+// In this build the page's own question stands in for the fingerprint.
+test.use({ web: buildBeside('e2e') });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
@@ -98,7 +84,8 @@ test('a code that was used or never was lets nobody in', async ({ page }) => {
 test.describe('with a camera', () => {
   test.use({ permissions: ['camera'] });
 
-  test('a computer joins by the picture of its code', async ({ page }) => {
+  test('a computer joins by the picture of its code', { tag: '@whole-browser' }, async ({ page }) => {
+    filmCode(`https://ruvo.ai/app/devices?pair=${PAIR_CODES.good}`);
     await signIn(page);
     await page.goto('/computers/pair');
     await expect(heading(page, 'Attic')).toBeVisible();

@@ -14,7 +14,10 @@ async function getFiles(page: Page, control: Control) {
   await expect(page.getByText('PDF · 789 B · 1 page')).toBeVisible();
 }
 
-test('what the assistant made is looked at, read and heard', async ({ page, control }) => {
+test('what the assistant made is looked at, read and heard', { tag: '@whole-browser' }, async ({
+  page,
+  control,
+}) => {
   await getFiles(page, control);
 
   await page.getByRole('button', { name: 'evening.png' }).click();

@@ -115,7 +115,12 @@ test('what is answered on one device is gone from the other within a second', as
   const payment = page.getByRole('group').filter({ has: page.getByRole('button', { name: /^Hold to pay/ }) });
   await payment.getByRole('button', { name: 'Decline' }).click();
   await expect(other.getByText('Two tickets')).toHaveCount(0, soon);
-  await page.getByRole('button', { name: 'Decline. Choir' }).click();
+  // This card moves up in the payment's place, and takes no press until it stands still.
+  const decline = page.getByRole('button', { name: 'Decline. Choir' });
+  await expect(async () => {
+    await decline.click(soon).catch(() => {});
+    await expect(decline).toHaveCount(0, soon);
+  }).toPass();
   await expect(other.getByText('Choir')).toHaveCount(0, soon);
 
   // A request takes its open sheet along.

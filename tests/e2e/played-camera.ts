@@ -1,24 +1,22 @@
 // What Chromium's pretended camera sees: a video that shows one QR code all the time.
 
 import { writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { encode } from 'uqr';
-import config from './playwright.config';
 
 const WIDTH = 640;
 const HEIGHT = 480;
 const DOT = 8;
 const [BLACK, WHITE, GREY] = [16, 235, 128];
 
-/** For `test.use`: the browser has a camera that shows this video. */
-export function cameraWith(film: string) {
-  const { launchOptions } = config.use ?? {};
-  const camera = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`];
-  const args = [...(launchOptions?.args ?? []), ...camera];
-  return { launchOptions: { ...launchOptions, args }, permissions: ['camera'] };
-}
+const film = join(tmpdir(), `ruvo-film-${process.pid}.y4m`);
 
-/** Writes the video there. */
-export function filmCode(path: string, text: string) {
+/** With these arguments, the browser has a camera that sees the film. */
+export const CAMERA = ['--use-fake-device-for-media-stream', `--use-file-for-fake-video-capture=${film}`];
+
+/** Films this code from now on. */
+export function filmCode(text: string) {
   const { data, size } = encode(text, { border: 4 });
   const left = Math.floor((WIDTH - size * DOT) / 2);
   const top = Math.floor((HEIGHT - size * DOT) / 2);
@@ -35,7 +33,7 @@ export function filmCode(path: string, text: string) {
   const colour = Buffer.alloc((WIDTH * HEIGHT) / 2, GREY);
   const frame = Buffer.concat([Buffer.from('FRAME\n'), light, colour]);
   writeFileSync(
-    path,
+    film,
     Buffer.concat([Buffer.from(`YUV4MPEG2 W${WIDTH} H${HEIGHT} F10:1 Ip A1:1 C420\n`), frame, frame]),
   );
 }

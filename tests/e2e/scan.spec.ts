@@ -1,13 +1,11 @@
-import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expect, goToChats, signIn, test } from './app';
-import { cameraWith, filmCode } from './played-camera';
+import { filmCode } from './played-camera';
 
-const film = join(tmpdir(), `ruvo-code-${process.pid}.y4m`);
-filmCode(film, 'http://menu.cafe-olimpia.example/today');
+test.use({ permissions: ['camera'] });
 
-test.use(cameraWith(film));
+test.beforeEach(() => filmCode('http://menu.cafe-olimpia.example/today'));
 
 async function openScanner(page: Page) {
   await signIn(page);
@@ -17,10 +15,9 @@ async function openScanner(page: Page) {
   await page.getByRole('button', { name: /^Scan/ }).click();
 }
 
-test('the camera reads codes and photographs pages, and asks no foreign address for help', async ({
-  page,
-  service,
-}) => {
+test('the camera reads codes and photographs pages, and asks no foreign address for help', {
+  tag: '@whole-browser',
+}, async ({ page, service }) => {
   const foreign: string[] = [];
   page.on('request', (request) => {
     if (!request.url().startsWith(service.url) && /^https?:/.test(request.url())) foreign.push(request.url());

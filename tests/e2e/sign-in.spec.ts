@@ -230,7 +230,7 @@ test('a tab that waits at the form joins the account to which another one signs 
 }) => {
   await page.goto('/');
   await field(page, 'Email').fill('somebody@else.example');
-  await signIn(await context.newPage());
+  await signInFrom(await context.newPage(), '/');
   await isHome(page);
 });
 

@@ -70,7 +70,7 @@ test('a plan in a chat knows what was changed since, by whomever', async ({ page
   await expect(page.getByText('An easier plan')).toBeVisible();
 });
 
-test('notes are printed alone, and nothing in them runs', async ({ page }) => {
+test('notes are printed alone, and nothing in them runs', { tag: '@whole-browser' }, async ({ page }) => {
   await signIn(page);
   await page.route('**/v1/edu/export/notes/**', (route) =>
     route.fulfill({

@@ -6,9 +6,9 @@ export default defineConfig({
   globalSetup: './device/prepare.ts',
   outputDir: '../../.cache/phone-journeys',
   fullyParallel: true,
-  workers: 6,
-  // A busy machine can make one wait too long: a landing gets more tries, and the report names what needed them.
-  retries: process.env.CI ? 2 : 0,
+  workers: '75%',
+  // A busy machine can make one wait too long: `npm test` names what needed another try.
+  retries: process.env.CI ? 2 : 1,
   forbidOnly: !!process.env.CI,
   timeout: 120_000,
   expect: { timeout: 15_000 },

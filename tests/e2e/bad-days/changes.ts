@@ -422,7 +422,12 @@ export const CHANGES: Record<string, Visit[]> = {
       '/session/new',
       [
         `POST ${FILES_EDGE_PATH}`,
-        [(page) => send(page, 'Make me some files'), 'Share or save tune.wav', 'Copy public link*'],
+        [
+          (page) => page.context().grantPermissions(['clipboard-write']),
+          (page) => send(page, 'Make me some files'),
+          'Share or save tune.wav',
+          'Copy public link*',
+        ],
         'now Link copied · expires',
       ],
       [

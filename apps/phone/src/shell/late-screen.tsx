@@ -43,7 +43,8 @@ export function lateScreen<Name extends string>(
     late.Screen = (here ?? (await Promise.all([module, slots]))[0])[name];
   }
 
-  late.fetch().catch(() => {});
+  // A development server runs all routes' files at once, and builds a screen when it is asked for: a sign-in would wait for all.
+  if (!__DEV__) late.fetch().catch(() => {});
   return () => <LateScreen late={late} />;
 }
 

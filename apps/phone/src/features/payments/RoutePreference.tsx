@@ -14,7 +14,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';
-import { say } from './local-words';
+import { sayOfPayment } from './local-words';
 import { ROUTE_ICONS } from './route-icons';
 
 interface RoutePreferenceProps {
@@ -56,7 +56,7 @@ interface RouteProps {
 
 function Route({ kind, rank, isLast, onMove }: RouteProps) {
   const { title, description } = ROUTE_NAMES[kind];
-  const named = (template: string) => verbatim(say(template, { title: tr(title) }));
+  const named = (template: string) => verbatim(sayOfPayment(template, { title: tr(title) }));
   return (
     <View style={styles.route}>
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} aria-hidden style={styles.rank}>

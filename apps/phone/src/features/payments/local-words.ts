@@ -14,7 +14,7 @@ const inPieces = (values: Values) =>
   );
 
 /** Puts something about a payment into words of the app's language. */
-export const say: typeof trf = (template, values) => trf(template, inPieces(values));
+export const sayOfPayment: typeof trf = (template, values) => trf(template, inPieces(values));
 
 /** The payments' own texts in the same language, so that no card speaks two. */
 export const localWords: typeof pt = (key, values = {}, locale = currentLocale()) =>

@@ -1,16 +1,17 @@
 import { isAbort } from '@ruvo/client/calls/abort-error';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { cutText } from '@ruvo/protocol/values/cut-text';
 import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
+import { failureText } from '#/state/connection/friendly';
 import type { Note } from '#/state/records/kept-changes';
-import { errorText } from './error-text';
 
 /** Tells whoever made a change why nothing came of it. Gives null in its place. */
 export function tellFailure(error: unknown): null {
-  if (!isAbort(error)) toast(errorText(error), 'alert-circle');
+  if (!isAbort(error)) toast(whyNotChanged(error), 'alert-circle');
   return null;
 }
 
@@ -22,6 +23,10 @@ export function tellLost(error: unknown, { from, wish }: Pick<Note, 'from' | 'wi
   const { title, name } = { ...recordOf(wish), ...recordOf(from) };
   const about = textOf(title ?? name);
   const short = about.length > NAME_MAX ? `${cutText(about, NAME_MAX).trimEnd()}…` : about;
-  const why = errorText(error);
-  toast(verbatim(joined(short, tr(why))), 'alert-circle');
+  toast(verbatim(joined(short, tr(whyNotChanged(error)))), 'alert-circle');
 }
+
+const whyNotChanged = (error: unknown): string =>
+  error instanceof OstrelApiError && error.code === 'needs_access'
+    ? 'Allow Ruvo to edit this calendar in Connections'
+    : failureText(error);

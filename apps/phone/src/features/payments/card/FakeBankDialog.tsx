@@ -8,7 +8,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { useBankStep } from '#/features/payments/bank-steps';
-import { say, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
 
 /** Plays the bank of a simulated card. Of all the cards that show the payment, the one in front does. */
 export function FakeBankDialog({ p: { id, amountMinor, currency, merchant } }: { p: Payment }) {
@@ -34,7 +34,10 @@ export function FakeBankDialog({ p: { id, amountMinor, currency, merchant } }: {
         <Text style={type.small}>Test mode · simulated 3-D Secure check</Text>
         <Text style={type.body}>
           {verbatim(
-            say('Confirm the payment of {amount} to {merchant}.', { amount, merchant: merchant.name }),
+            sayOfPayment('Confirm the payment of {amount} to {merchant}.', {
+              amount,
+              merchant: merchant.name,
+            }),
           )}
         </Text>
       </View>

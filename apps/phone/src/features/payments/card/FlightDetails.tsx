@@ -7,7 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { BesideLine } from '#/features/approvals/BesideLine';
-import { say } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { comma } from '#/i18n/joined';
 
 /** Where a flight goes, and who is on it. */
@@ -18,7 +18,7 @@ export function FlightDetails({ p }: { p: Payment }) {
   return (
     <View style={styles.box}>
       {slices.map((slice) => {
-        const text = duffelSliceText(slice, say);
+        const text = duffelSliceText(slice, sayOfPayment);
         return (
           <View key={text} style={styles.slice}>
             <BesideLine>

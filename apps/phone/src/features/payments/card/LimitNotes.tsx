@@ -13,7 +13,7 @@ import { themed } from '#/design/themed';
 import { LinkText } from '#/design/work-kit/LinkText';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { overLimitText } from '#/features/payments/limit-words';
-import { localWords, say, shownMoney } from '#/features/payments/local-words';
+import { localWords, sayOfPayment, shownMoney } from '#/features/payments/local-words';
 import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
@@ -60,7 +60,7 @@ const changeLimits = () =>
 /** For servers that don't judge the limits themselves. */
 function Estimate({ p }: { p: Payment }) {
   const warning = useStore(({ settings, payments }) =>
-    capWarning(p, settings, payments, ostrel.serverTime.now(), say, shownMoney),
+    capWarning(p, settings, payments, ostrel.serverTime.now(), sayOfPayment, shownMoney),
   );
   return warning ? <Text style={styles.warning}>{verbatim(warning)}</Text> : null;
 }

@@ -11,7 +11,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { size } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
-import { localWords, say, shownMoney } from '#/features/payments/local-words';
+import { localWords, sayOfPayment, shownMoney } from '#/features/payments/local-words';
 import { pay } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import type { usePaymentChoice } from '#/features/payments/usePaymentChoice';
@@ -68,8 +68,8 @@ function wordsOf(p: Payment, { raise, overLimit }: Pick<Choice, 'raise' | 'overL
   const merchant = clipText(p.merchant.name, 60);
   if (!raise || !overLimit) {
     return {
-      label: say('Hold to pay {amount}', { amount }),
-      prompt: say('Pay {amount} to {merchant}', { amount, merchant }),
+      label: sayOfPayment('Hold to pay {amount}', { amount }),
+      prompt: sayOfPayment('Pay {amount} to {merchant}', { amount, merchant }),
     };
   }
   const { perPurchaseMinor, monthlyMinor, currency } = raise;

@@ -16,7 +16,7 @@ import { space, type } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
 import { LongText } from '#/features/approvals/LongText';
 import { useAwaitsUser } from '#/features/payments/expiry';
-import { say, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
 import { FakeBankDialog } from './FakeBankDialog';
 import { FlightDetails } from './FlightDetails';
 import { PaymentFailure } from './PaymentFailure';
@@ -34,7 +34,7 @@ interface PaymentCardProps {
 export const PaymentCard = memo(({ p, onOpenChat }: PaymentCardProps) => {
   const awaitsUser = useAwaitsUser(p);
   const isOpen = p.status === 'proposed' && awaitsUser;
-  const limitNote = capNote(p, say, shownMoney);
+  const limitNote = capNote(p, sayOfPayment, shownMoney);
   const shown = asShown(p);
   useStatusFeedback(p.status);
   return (

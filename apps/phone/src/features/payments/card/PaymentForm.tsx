@@ -15,7 +15,7 @@ import { asShown } from '#/features/approvals/as-shown';
 import { LongText } from '#/features/approvals/LongText';
 import { useTimeLeft } from '#/features/payments/expiry';
 import { raiseNoteText } from '#/features/payments/limit-words';
-import { say, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
 import { declinePayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { usePaymentChoice } from '#/features/payments/usePaymentChoice';
@@ -47,7 +47,7 @@ export function PaymentForm({ p, onOpenChat }: PaymentFormProps) {
         )}
         {kind ? (
           <LongText lines={8} style={type.small}>
-            {tr(routeExplanation(kind, asShown(p), say, shownMoney))}
+            {tr(routeExplanation(kind, asShown(p), sayOfPayment, shownMoney))}
           </LongText>
         ) : null}
       </Part>

@@ -8,7 +8,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { useBankStep } from '#/features/payments/bank-steps';
-import { say } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { cancelPayment, continueAtBank } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { hasReceipt, ReceiptLink } from '#/features/payments/ReceiptLink';
@@ -16,14 +16,14 @@ import { useStore } from '#/state/account/account-store';
 
 /** What became of a payment, and what can still be done about it. */
 export function PaymentOutcome({ p, awaitsUser }: { p: Payment; awaitsUser: boolean }) {
-  const paidWith = paidWithLine(p, say);
+  const paidWith = paidWithLine(p, sayOfPayment);
   return (
     <>
       <Proofs p={p} />
       {paidWith ? <Text style={type.small}>{verbatim(paidWith)}</Text> : null}
       {p.reference ? (
         <Text selectable style={type.small}>
-          {verbatim(say('Order {reference}', { reference: p.reference }))}
+          {verbatim(sayOfPayment('Order {reference}', { reference: p.reference }))}
         </Text>
       ) : null}
       {p.status === 'requires_action' && awaitsUser ? <AtBank p={p} /> : null}
@@ -89,7 +89,9 @@ function Cancelable({ p }: { p: Payment }) {
     <View style={styles.part}>
       <Text style={type.small}>
         {verbatim(
-          say('Changed your mind? Cancel before {merchant} completes it; nothing is charged.', { merchant }),
+          sayOfPayment('Changed your mind? Cancel before {merchant} completes it; nothing is charged.', {
+            merchant,
+          }),
         )}
       </Text>
       <Button

@@ -14,7 +14,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LongText } from '#/features/approvals/LongText';
-import { say, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
 
 /** Who wants how much. */
 export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Payment }) {
@@ -63,7 +63,11 @@ export function SettledHead({ p }: { p: Payment }) {
           {verbatim(shownMoney(amountMinor, currency))}
         </Text>
       </View>
-      <Pill lines={3} tone={tone} label={paymentStatusText({ ...p, status }, say, shownMoney) ?? status} />
+      <Pill
+        lines={3}
+        tone={tone}
+        label={paymentStatusText({ ...p, status }, sayOfPayment, shownMoney) ?? status}
+      />
     </View>
   );
 }

@@ -12,7 +12,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { say } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { sentenceGap } from '#/i18n/joined';
 import { noBiometrics } from '#/platform/biometrics';
 import { buildConfig } from '#/platform/build-config';
@@ -47,7 +47,7 @@ export function PaymentMethodsScreen() {
     // Who adds a card wants to pay with it.
     if (phoneKey.isReady === false && noBiometrics === null) phoneKey.turnOn();
     const text = card.isDefault ? '{card} added as your default.' : '{card} added.';
-    return say(text, { card: methodLabel(card) });
+    return sayOfPayment(text, { card: methodLabel(card) });
   };
   const add = () => {
     const hasTestCards = buildConfig.e2e || buildConfig.testCards;

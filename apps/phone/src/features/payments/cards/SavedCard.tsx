@@ -9,7 +9,7 @@ import { RowTexts } from '#/design/surfaces/RowTexts';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space } from '#/design/theme';
-import { say } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { inOnePiece } from '#/i18n/in-one-piece';
 
 interface SavedCardProps {
@@ -34,7 +34,7 @@ export function SavedCard({ card, isBusy, onMakeDefault, onRemove }: SavedCardPr
       <View style={styles.beside}>
         <RowTexts
           title={verbatim(inOnePiece(name))}
-          subtitle={expiry ? verbatim(say('Expires {date}', { date: expiry })) : undefined}
+          subtitle={expiry ? verbatim(sayOfPayment('Expires {date}', { date: expiry })) : undefined}
           width={150}
         />
         {card.isDefault ? (
@@ -53,7 +53,7 @@ export function SavedCard({ card, isBusy, onMakeDefault, onRemove }: SavedCardPr
       <IconButton
         icon="trash-outline"
         label="Remove"
-        hint={verbatim(say('Remove {card}', { card: name }))}
+        hint={verbatim(sayOfPayment('Remove {card}', { card: name }))}
         color={colors.dangerText}
         disabled={isBusy}
         onPress={onRemove}

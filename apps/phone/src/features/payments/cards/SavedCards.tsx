@@ -10,7 +10,7 @@ import { Card, Separator } from '#/design/surfaces/Card';
 import { Empty } from '#/design/surfaces/Empty';
 import { NotLoaded } from '#/design/surfaces/NotLoaded';
 import { verbatim } from '#/design/text/verbatim';
-import { say } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { useStore } from '#/state/account/account-store';
 import { refreshPaymentMethods } from '#/state/lifecycle/account-loads';
 import { makeDefault, removeCard } from './card-actions';
@@ -31,7 +31,7 @@ export function SavedCards({ busy, run }: CardChanges) {
   }
   const remove = async (card: PaymentMethod) => {
     const isSure = await confirm({
-      title: verbatim(say('Remove {card}?', { card: methodLabel(card) })),
+      title: verbatim(sayOfPayment('Remove {card}?', { card: methodLabel(card) })),
       message: "Ruvo won't be able to pay with this card any more.",
       action: 'Remove',
       destructive: true,

@@ -21,7 +21,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
-import { say, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
 import { cancelPayment, refundPayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { hasReceipt, ReceiptLink } from '#/features/payments/ReceiptLink';
@@ -38,8 +38,8 @@ export const HistoryItem = memo(({ p, index }: HistoryItemProps) => {
   const { status, reference, createdAt } = p;
   const verified = verificationText(p);
   const facts = joined(
-    paidWithLine(p, say),
-    reference && say('Order {reference}', { reference }),
+    paidWithLine(p, sayOfPayment),
+    reference && sayOfPayment('Order {reference}', { reference }),
     dateLabel(createdAt),
   );
   return (
@@ -48,7 +48,7 @@ export const HistoryItem = memo(({ p, index }: HistoryItemProps) => {
       <Pill
         lines={3}
         tone={statusTone(status)?.tone}
-        label={paymentStatusText(p, say, shownMoney) ?? status}
+        label={paymentStatusText(p, sayOfPayment, shownMoney) ?? status}
       />
       {verified ? <Text style={type.small}>{verified}</Text> : null}
       <Text style={type.caption}>{verbatim(facts)}</Text>
@@ -79,9 +79,9 @@ function RefundButton({ p }: { p: Payment }) {
   const { merchant, amountCapturedMinor, amountRefundedMinor, currency, method } = p;
   const refund = async () => {
     const isSure = await confirm({
-      title: verbatim(say('Refund {merchant}?', { merchant: merchant.name })),
+      title: verbatim(sayOfPayment('Refund {merchant}?', { merchant: merchant.name })),
       message: verbatim(
-        say('{amount} goes back to {method}. Refunds usually show up in 5–10 days.', {
+        sayOfPayment('{amount} goes back to {method}. Refunds usually show up in 5–10 days.', {
           amount: shownMoney(amountCapturedMinor - amountRefundedMinor, currency),
           method: methodLabel(method),
         }),

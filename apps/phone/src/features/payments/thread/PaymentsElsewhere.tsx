@@ -11,7 +11,7 @@ import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { OpenChat } from '#/features/chat/chat-slots';
 import { useLastExpiry } from '#/features/payments/expiry';
-import { say } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { trn } from '#/i18n/lookup';
 import { useStore } from '#/state/account/account-store';
 import { useSelected } from '#/state/useSelected';
@@ -26,7 +26,7 @@ export function PaymentsElsewhere({ chat }: { chat: OpenChat }) {
   if (!first) return null;
   const text = verbatim(
     waiting.length === 1
-      ? say('{merchant} payment is waiting for you', { merchant: first.merchant.name })
+      ? sayOfPayment('{merchant} payment is waiting for you', { merchant: first.merchant.name })
       : trn(waiting.length, 'one:{n} payment is waiting for you|other:{n} payments are waiting for you'),
   );
   const link = first.sessionId ? 'Open chat' : 'Review';
