@@ -51,8 +51,8 @@ type Client = Pick<
 const SILENCE_MS = 2 * SOCKET_PING_MS;
 const REDIAL_MIN_MS = 500;
 const REDIAL_MAX_MS = 30_000;
-/** Who waited longer for the first socket has missed events. */
-const LONG_LOAD_MS = 1000;
+/** Who waited longer for the first socket may have missed events. */
+const LONG_START_MS = 1000;
 /** How long a new socket waits for the server to subscribe it before everybody reloads. */
 const SUBSCRIBED_WAIT_MS = 1500;
 const PROBE_AFTER_FAILURES = 2;
@@ -75,6 +75,7 @@ export class RealtimeConnection implements RealtimeHandle {
   /** What the event hub heard last of this connection; null when it has nothing more to hear. */
   private hubHeard: 'opened' | 'closed' | null = null;
   private readonly tracker: EventSeqTracker;
+  private readonly begunAt: number;
 
   constructor(
     private readonly client: Client,
@@ -82,6 +83,7 @@ export class RealtimeConnection implements RealtimeHandle {
   ) {
     this.tracker = new EventSeqTracker(() => this.resync(), { clock: client.clock });
     client.tokenListeners.add(this.pushToken);
+    this.begunAt = client.clock.elapsed();
     void this.dial();
   }
 
@@ -143,10 +145,8 @@ export class RealtimeConnection implements RealtimeHandle {
 
   /** The first message may come as soon as the socket is open. */
   private async loadChecks() {
-    const begun = this.client.clock.elapsed();
     await this.options.ready?.();
     await loadEventChecks();
-    if (this.client.clock.elapsed() - begun > LONG_LOAD_MS) this.downSince ??= begun;
   }
 
   /** Without tokens the user has signed out, and the connection is over. */
@@ -185,7 +185,8 @@ export class RealtimeConnection implements RealtimeHandle {
 
   private opened(dialled: DialledSocket) {
     const now = this.client.clock.elapsed();
-    const { downSince } = this;
+    const isFirst = this.downSince === null;
+    const downMs = now - (this.downSince ?? this.begunAt);
     dialled.opened = true;
     dialled.lastInboundAt = now;
     this.downSince = null;
@@ -201,8 +202,8 @@ export class RealtimeConnection implements RealtimeHandle {
 
     this.sendPresence();
     this.report('open');
-    if (downSince === null) this.tellHubOpened(dialled, { reconnect: false, downMs: 0 });
-    else this.announceOnceSubscribed(dialled, now - downSince);
+    if (isFirst && downMs <= LONG_START_MS) this.tellHubOpened(dialled, { reconnect: false, downMs: 0 });
+    else this.announceOnceSubscribed(dialled, downMs);
   }
 
   /** Until the server has subscribed the new socket, a reload could still miss an event. */

@@ -196,16 +196,11 @@ export const refreshNodeApprovals = loader('nodeApprovals', async () => {
   return { nodeApprovals, nodeApprovalsLater: state.nodeApprovalsLater.filter(isOpen) };
 });
 
+/** What waits for an answer. */
+export const refreshWaiting = () => runAll([refreshInbox, refreshNeedsYou, refreshNodeApprovals]);
+
 /** What changes by itself, or on other devices. */
-export const refreshChanging = () =>
-  runAll([
-    refreshMe,
-    refreshSessions,
-    refreshInbox,
-    refreshNeedsYou,
-    refreshHandedPages,
-    refreshNodeApprovals,
-  ]);
+export const refreshChanging = () => runAll([refreshMe, refreshSessions, refreshHandedPages, refreshWaiting]);
 
 /** Everything of the account, the features' own first loads included. */
 export const refreshAll = () =>

@@ -207,3 +207,15 @@ test('a new connection makes open chats and features reload', async () => {
   // Another device may have changed what the assistant asks about.
   expect(asked).toContain('/v1/me');
 });
+
+test('what was asked before the first connection stood is found', async () => {
+  lastSocket().opens();
+  lastSocket().says({ ch: 'events', kind: 'subscribed' });
+  await clock.advance(1000);
+  expect(asked).toEqual(expect.arrayContaining(['/v1/payments', '/v1/needs-you']));
+  asked.length = 0;
+  lastSocket().ends();
+  await clock.advance(1000);
+  lastSocket().says({ ch: 'events', kind: 'subscribed' });
+  expect(asked).toEqual([]);
+});

@@ -18,16 +18,19 @@ import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { enrolled, lateFeatures, runAll, tellAccountEvent } from '#/state/registries';
 import { applyAccountEvent } from './account-events';
-import { refreshAll, refreshChanging, refreshComputers } from './account-loads';
+import { refreshAll, refreshChanging, refreshComputers, refreshWaiting } from './account-loads';
 
 const PRESENCE_MS = 60_000;
 
 let connection: RealtimeHandle | null = null;
+/** Whether this connection has brought any news. */
+let hears = false;
 let stopFollowing: (() => void)[] = [];
 
 /** Connects until `stopRealtime` is called or the account ends. */
 export function startRealtime() {
   if (connection) return;
+  hears = false;
   setState({ live: 'connecting' });
   // Whoever hears of events must be here first.
   const ready = () => pageWhole().then(lateFeatures.get());
@@ -73,6 +76,9 @@ export function onFrame(frame: unknown) {
   } else if (ch === 'hands') {
     phoneTools.get()?.handle(body);
   } else if (ch === 'events' && typeof kind === 'string') {
+    // No event told of what was asked since the first loads.
+    if (kind === 'subscribed' && !hears) void refreshWaiting();
+    hears = true;
     if (settlesNeedsYou(kind, body)) signalNeedsYouSettled();
     applyAccountEvent(kind, body);
     tellAccountEvent(kind, body);
