@@ -535,6 +535,7 @@ export const english = {
   ],
   'Chat: what went wrong': [
     'You stopped Ruvo.',
+    'You told Ruvo already, on another device.', // that a page is done
     'Running on {device}. Your message is back in the box; send it when this finishes.',
     "Couldn't stop it. Try again.",
     'Ruvo is still working in this chat. Stop it first, or wait until it’s done.',

@@ -271,6 +271,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'حدث خطأ ما.',
   'The run failed.': 'فشل التشغيل.',
   'You stopped Ruvo.': 'أوقفت Ruvo.',
+  'You told Ruvo already, on another device.': 'أخبرتَ Ruvo بذلك من جهاز آخر.',
   'The connection went quiet.': 'توقّف الاتصال عن الاستجابة.',
   'The server lost track of this upload. Try again.': 'فقد الخادم أثر هذا الرفع. أعد المحاولة.',
   'Only a part of the file arrived. Try again.': 'وصل جزء من الملف فقط. أعد المحاولة.',

@@ -277,6 +277,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'Etwas ist schiefgelaufen.',
   'The run failed.': 'Der Durchlauf ist fehlgeschlagen.',
   'You stopped Ruvo.': 'Du hast Ruvo gestoppt.',
+  'You told Ruvo already, on another device.': 'Du hast es Ruvo schon auf einem anderen Gerät gesagt.',
   'The connection went quiet.': 'Über die Verbindung kam nichts mehr an.',
   'The server lost track of this upload. Try again.':
     'Der Server hat bei diesem Upload den Faden verloren. Versuche es erneut.',

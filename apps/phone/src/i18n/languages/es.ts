@@ -277,6 +277,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'Algo ha salido mal.',
   'The run failed.': 'La ejecución ha fallado.',
   'You stopped Ruvo.': 'Has parado a Ruvo.',
+  'You told Ruvo already, on another device.': 'Ya se lo dijiste a Ruvo en otro dispositivo.',
   'The connection went quiet.': 'La conexión ha dejado de responder.',
   'The server lost track of this upload. Try again.':
     'El servidor ha perdido el hilo de esta subida. Inténtalo de nuevo.',

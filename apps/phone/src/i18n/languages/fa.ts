@@ -272,6 +272,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'مشکلی پیش آمد.',
   'The run failed.': 'اجرا ناموفق بود.',
   'You stopped Ruvo.': 'شما Ruvo را متوقف کردید.',
+  'You told Ruvo already, on another device.': 'قبلاً از دستگاه دیگری به Ruvo گفته‌اید.',
   'The connection went quiet.': 'اتصال بی‌پاسخ ماند.',
   'The server lost track of this upload. Try again.': 'سرور رد این بارگذاری را گم کرد. دوباره تلاش کنید.',
   'Only a part of the file arrived. Try again.': 'فقط بخشی از فایل رسید. دوباره تلاش کنید.',

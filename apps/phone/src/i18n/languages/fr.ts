@@ -280,6 +280,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'Une erreur s’est produite.',
   'The run failed.': 'L’exécution a échoué.',
   'You stopped Ruvo.': 'Vous avez arrêté Ruvo.',
+  'You told Ruvo already, on another device.': 'Vous l’avez déjà dit à Ruvo sur un autre appareil.',
   'The connection went quiet.': 'La connexion ne répond plus.',
   'The server lost track of this upload. Try again.': 'Le serveur a perdu la trace de cet envoi. Réessayez.',
   'Only a part of the file arrived. Try again.': 'Seule une partie du fichier est arrivée. Réessayez.',

@@ -266,6 +266,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'משהו השתבש.',
   'The run failed.': 'ההרצה נכשלה.',
   'You stopped Ruvo.': 'עצרת את Ruvo.',
+  'You told Ruvo already, on another device.': 'כבר אמרת את זה ל‑Ruvo במכשיר אחר.',
   'The connection went quiet.': 'החיבור הפסיק להגיב.',
   'The server lost track of this upload. Try again.': 'השרת איבד את הקשר עם ההעלאה הזו. כדאי לנסות שוב.',
   'Only a part of the file arrived. Try again.': 'הגיע רק חלק מהקובץ. כדאי לנסות שוב.',

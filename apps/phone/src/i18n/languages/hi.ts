@@ -565,6 +565,7 @@ export const texts = (): Texts => ({
     'one:बैकग्राउंड में {n} काम जारी|other:बैकग्राउंड में {n} काम जारी',
   'Shows what is running in the background': 'दिखाता है कि बैकग्राउंड में क्या चल रहा है',
   'You stopped Ruvo.': 'आपने Ruvo को रोक दिया।',
+  'You told Ruvo already, on another device.': 'आप Ruvo को यह दूसरे डिवाइस पर पहले ही बता चुके हैं।',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device} पर काम चल रहा है। आपका संदेश वापस बॉक्स में है; यह पूरा होने पर उसे भेजें।',
   "Couldn't stop it. Try again.": 'इसे रोका नहीं जा सका। फिर से कोशिश करें।',

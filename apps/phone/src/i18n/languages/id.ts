@@ -576,6 +576,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:{n} berjalan di latar belakang',
   'Shows what is running in the background': 'Menampilkan yang berjalan di latar belakang',
   'You stopped Ruvo.': 'Anda menghentikan Ruvo.',
+  'You told Ruvo already, on another device.': 'Anda sudah memberi tahu Ruvo di perangkat lain.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Berjalan di {device}. Pesan Anda kembali ke kotak pesan; kirim setelah ini selesai.',
   "Couldn't stop it. Try again.": 'Gagal menghentikannya. Coba lagi.',

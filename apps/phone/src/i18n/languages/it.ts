@@ -578,6 +578,7 @@ export const texts = (): Texts => ({
     'one:{n} in corso in background|other:{n} in corso in background',
   'Shows what is running in the background': 'Mostra cosa è in corso in background',
   'You stopped Ruvo.': 'Hai fermato Ruvo.',
+  'You told Ruvo already, on another device.': 'L’hai già detto a Ruvo su un altro dispositivo.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'In corso su {device}. Il tuo messaggio è di nuovo nel campo di testo: invialo quando finisce.',
   "Couldn't stop it. Try again.": 'Impossibile fermare. Riprova.',

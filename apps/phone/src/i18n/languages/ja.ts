@@ -580,6 +580,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:バックグラウンドで{n}件実行中',
   'Shows what is running in the background': 'バックグラウンドで実行中のものを表示します',
   'You stopped Ruvo.': 'Ruvoを停止しました。',
+  'You told Ruvo already, on another device.': '別のデバイスですでに Ruvo に伝えています。',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device}で実行中です。メッセージは入力欄に戻しました。終わったら送信してください。',
   "Couldn't stop it. Try again.": '停止できませんでした。もう一度お試しください。',

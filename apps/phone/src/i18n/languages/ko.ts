@@ -569,6 +569,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:백그라운드에서 {n}개 실행 중',
   'Shows what is running in the background': '백그라운드에서 실행 중인 작업을 표시해요',
   'You stopped Ruvo.': 'Ruvo를 중지했어요.',
+  'You told Ruvo already, on another device.': '다른 기기에서 이미 Ruvo에게 알렸습니다.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device}에서 실행 중이에요. 메시지는 입력란에 다시 넣어 뒀으니, 실행이 끝나면 보내세요.',
   "Couldn't stop it. Try again.": '중지하지 못했어요. 다시 시도하세요.',

@@ -588,6 +588,7 @@ export const texts = (): Texts => ({
     'one:{n} bezig op de achtergrond|other:{n} bezig op de achtergrond',
   'Shows what is running in the background': 'Toont wat er op de achtergrond bezig is',
   'You stopped Ruvo.': 'Je hebt Ruvo gestopt.',
+  'You told Ruvo already, on another device.': 'Je hebt het al op een ander apparaat aan Ruvo gezegd.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Bezig op {device}. Je bericht staat weer in het veld; verstuur het als dit klaar is.',
   "Couldn't stop it. Try again.": 'Stoppen is niet gelukt. Probeer het opnieuw.',

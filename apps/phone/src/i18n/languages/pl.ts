@@ -587,6 +587,7 @@ export const texts = (): Texts => ({
     'one:{n} zadanie w tle|few:{n} zadania w tle|many:{n} zadań w tle|other:{n} zadania w tle',
   'Shows what is running in the background': 'Pokazuje, co działa w tle',
   'You stopped Ruvo.': 'Ruvo został przez Ciebie zatrzymany.',
+  'You told Ruvo already, on another device.': 'Ruvo już o tym wie z innego urządzenia.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Praca trwa gdzie indziej ({device}). Twoja wiadomość wróciła do pola; wyślij ją, gdy praca się skończy.',
   "Couldn't stop it. Try again.": 'Nie udało się tego zatrzymać. Spróbuj ponownie.',

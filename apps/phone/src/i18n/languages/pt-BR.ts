@@ -581,6 +581,7 @@ export const texts = (): Texts => ({
     'one:{n} em segundo plano|other:{n} em segundo plano',
   'Shows what is running in the background': 'Mostra o que está em segundo plano',
   'You stopped Ruvo.': 'Você parou o Ruvo.',
+  'You told Ruvo already, on another device.': 'Você já avisou o Ruvo em outro dispositivo.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Rodando em {device}. Sua mensagem voltou para a caixa de texto; envie quando isto terminar.',
   "Couldn't stop it. Try again.": 'Não foi possível parar. Tente de novo.',

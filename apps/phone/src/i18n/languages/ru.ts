@@ -586,6 +586,7 @@ export const texts = (): Texts => ({
     'one:{n} в фоне|few:{n} в фоне|many:{n} в фоне|other:{n} в фоне',
   'Shows what is running in the background': 'Показывает, что выполняется в фоне',
   'You stopped Ruvo.': 'Вы остановили Ruvo.',
+  'You told Ruvo already, on another device.': 'Ruvo уже знает об этом с другого устройства.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Сейчас работает {device}. Ваше сообщение снова в поле ввода; отправьте его, когда работа закончится.',
   "Couldn't stop it. Try again.": 'Не удалось остановить. Попробуйте ещё раз.',

@@ -578,6 +578,7 @@ export const texts = (): Texts => ({
     'one:{n} igång i bakgrunden|other:{n} igång i bakgrunden',
   'Shows what is running in the background': 'Visar vad som är igång i bakgrunden',
   'You stopped Ruvo.': 'Du stoppade Ruvo.',
+  'You told Ruvo already, on another device.': 'Du har redan sagt det till Ruvo på en annan enhet.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Körs på {device}. Ditt meddelande ligger i rutan igen; skicka det när det här är klart.',
   "Couldn't stop it. Try again.": 'Det gick inte att stoppa. Försök igen.',

@@ -553,6 +553,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:ทำงานอยู่เบื้องหลัง {n} รายการ',
   'Shows what is running in the background': 'แสดงสิ่งที่ทำงานอยู่เบื้องหลัง',
   'You stopped Ruvo.': 'คุณหยุด Ruvo แล้ว',
+  'You told Ruvo already, on another device.': 'คุณบอก Ruvo จากอุปกรณ์อื่นแล้ว',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'กำลังทำงานบน {device} ข้อความของคุณกลับมาอยู่ในช่องแล้ว ส่งได้เมื่องานนี้เสร็จ',
   "Couldn't stop it. Try again.": 'หยุดไม่ได้ ลองอีกครั้ง',

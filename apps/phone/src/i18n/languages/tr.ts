@@ -570,6 +570,7 @@ export const texts = (): Texts => ({
     'one:Arka planda {n} işlem çalışıyor|other:Arka planda {n} işlem çalışıyor',
   'Shows what is running in the background': 'Arka planda çalışanları gösterir',
   'You stopped Ruvo.': 'Ruvo’yu durdurdun.',
+  'You told Ruvo already, on another device.': "Bunu Ruvo'ya başka bir cihazdan zaten söylediniz.",
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device} üzerinde çalışıyor. Mesajın yeniden mesaj kutusunda; bu bitince gönder.',
   "Couldn't stop it. Try again.": 'Durdurulamadı. Tekrar dene.',

@@ -584,6 +584,7 @@ export const texts = (): Texts => ({
     'one:{n} завдання у фоні|few:{n} завдання у фоні|many:{n} завдань у фоні|other:{n} завдання у фоні',
   'Shows what is running in the background': 'Показує, що виконується у фоні',
   'You stopped Ruvo.': 'Ви зупинили Ruvo.',
+  'You told Ruvo already, on another device.': 'Ruvo вже знає про це з іншого пристрою.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Де йде робота: {device}. Ваше повідомлення знову в полі; надішліть його, коли робота завершиться.',
   "Couldn't stop it. Try again.": 'Не вдалося зупинити. Спробуйте ще раз.',

@@ -575,6 +575,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:{n} việc đang chạy nền',
   'Shows what is running in the background': 'Hiện những gì đang chạy nền',
   'You stopped Ruvo.': 'Bạn đã dừng Ruvo.',
+  'You told Ruvo already, on another device.': 'Bạn đã báo cho Ruvo trên một thiết bị khác.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Đang chạy trên {device}. Tin nhắn của bạn đã trở lại ô nhập; hãy gửi khi việc này xong.',
   "Couldn't stop it. Try again.": 'Không thể dừng. Hãy thử lại.',

@@ -552,6 +552,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:{n} 项在后台运行',
   'Shows what is running in the background': '显示后台正在运行的内容',
   'You stopped Ruvo.': '你已停止 Ruvo。',
+  'You told Ruvo already, on another device.': '你已在另一台设备上告诉 Ruvo。',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '正在 {device} 上运行。你的消息已回到输入框；运行结束后再发送。',
   "Couldn't stop it. Try again.": '无法停止，请重试。',

@@ -553,6 +553,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:{n} 項在背景執行',
   'Shows what is running in the background': '顯示正在背景執行的項目',
   'You stopped Ruvo.': '你停止了 Ruvo。',
+  'You told Ruvo already, on another device.': '你已在另一部裝置上告訴 Ruvo。',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '正在 {device} 上執行。你的訊息已放回輸入欄，請等這裡完成後再傳送。',
   "Couldn't stop it. Try again.": '無法停止，請再試一次。',

@@ -1,6 +1,7 @@
 import { type ChatEvent, toChatEvent } from '@ruvo/client/chats/chat-events';
 import type { SessionState } from '@ruvo/client/chats/chat-streams';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
+import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import { expect, test, vi } from 'vitest';
 import { unsentChats } from '#/state/chats/unsent-chats';
 import { CHAT_DELETED } from '#/state/outbox/outbox-rules';
@@ -118,6 +119,15 @@ test('a message that a run from elsewhere is in the way of goes back to its writ
     'assistant',
   ]);
   expect(state().error).toBeNull();
+});
+
+test('who is done with a page on two devices at once is told so, and nothing comes back', async () => {
+  const { app, server, actions, state, later } = await openChat();
+  server.startElsewhere();
+  actions.send(DONE_WITH_PAGE);
+  await later(1000);
+  expect([app.field.view.getState(), state().waiting]).toEqual([[], []]);
+  expect(state().error).toBe('You told Ruvo already, on another device.');
 });
 
 test('a message for a deleted chat waits where its writer finds it, and can begin a new one', async () => {
