@@ -47,6 +47,26 @@ test('what the assistant made is looked at, read and heard', { tag: '@whole-brow
   await expect(heard).toHaveCount(0);
 });
 
+test('what the assistant has made anew is opened as it is now', async ({ page, control }) => {
+  const lookedUp: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/files/resolve')) lookedUp.push(request.postDataJSON().path);
+  });
+  await getFiles(page, control);
+  // Nothing while half of its name has been written.
+  expect(lookedUp.filter((path) => !/\.(?:png|pdf|wav)$/.test(path))).toEqual([]);
+  const plans = page.getByRole('button', { name: 'Open plan.pdf' });
+  const opened = async () => {
+    const file = page.waitForRequest(/\/files\/f_\w+$/);
+    await plans.last().click();
+    return (await file).url();
+  };
+  const before = await opened();
+  await send(page, 'Make some files again');
+  await expect(plans).toHaveCount(2);
+  expect(await opened()).not.toBe(before);
+});
+
 test('a file is shared by a link, until that is taken back', async ({ page, context, control }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await getFiles(page, control);

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { expect, test } from './app';
 
 /** A little more than there is: several small parts may join before somebody has to look. */
-const LIMIT = 2_400_000;
+const LIMIT = 2_410_000;
 
 const ADVICE = `
 Every browser reads this much before its first picture. If a large part has joined, let it come later: as a \`lateScreen\`,

@@ -9,6 +9,7 @@ export const RENEWAL_KEY = 'ostrel.renewal';
 /** Where the user's instance serves Ruvo's own features. */
 export const KNOW = '/u/ostrel-cloud';
 export const BROWSER_PATH = `${KNOW}/browser`;
+export const SCREENS_PATH = `${KNOW}/screens`;
 export const WHATSAPP_LINK_PATH = `${KNOW}/whatsapp/link`;
 export const TELEGRAM_LINK_PATH = `${KNOW}/telegram/link`;
 

@@ -76,6 +76,7 @@ test('the remote browser is watched event by event; one that cannot be read is s
 });
 
 test('the screens of computers are watched again when the connection breaks', async () => {
+  await import('./streams/watch-screens');
   const { client, clock, lines } = await signedIn(() => reply({}, 503));
   const watching = new AbortController();
   const watched = client.streamScreens({ signal: watching.signal });

@@ -1,6 +1,7 @@
 // The one object through which the app reaches its servers: everything of the layers below, the realtime socket,
 // the assistant's remote browser, and stored files and media.
 
+import type { ScreensView } from '@ruvo/protocol/computers/computer-screens';
 import type { BrowserFrame, BrowserInput, BrowserView } from '@ruvo/protocol/computers/remote-browser';
 import {
   FILES_EDGE_PATH,
@@ -20,9 +21,9 @@ import type { FileInfo, FileQuery } from './files/file-types';
 import { type UploadOptions, uploadFile } from './files/upload-file';
 import type { UploadSource } from './files/upload-source';
 import { type ConnectOptions, RealtimeConnection, type RealtimeHandle } from './socket/realtime';
-import type { ScreensStreamOptions } from './streams/screens-api';
 import { readSse } from './streams/sse';
 import { handViewEvent, type ViewHandlers } from './streams/view-events';
+import type { ScreensStreamOptions } from './streams/watch-screens';
 
 /** A media URL is not used any more this long before it expires. */
 const MEDIA_URL_MARGIN_MS = 600_000;
@@ -114,7 +115,7 @@ export class OstrelClient extends SessionsDomain {
 
   // The screens of paired computers
 
-  screensView(sessionId?: string): Promise<unknown> {
+  screensView(sessionId?: string): Promise<ScreensView> {
     return this.screens.view(sessionId);
   }
 

@@ -37,7 +37,7 @@ export function files(app: App) {
 
   app.post(`${FILES_EDGE_PATH}/resolve`, async (c) => {
     const { path } = await readBody(c, z.object({ path: z.string() }));
-    const file = [...filesOf(c.var.account).values()].find(({ info }) => info.path === path);
+    const file = [...filesOf(c.var.account).values()].findLast(({ info }) => info.path === path);
     if (!file) throw notFound('file');
     return c.json(file.info);
   });

@@ -1,12 +1,7 @@
-import { toError } from '@ruvo/client/calls/errors';
-import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { blobTypeOf } from './blob-type';
-import { clock } from './clock';
+import { downloadBlob } from './download-blob';
 import type { ExportDownload } from './export-download';
 import type { PickedFile } from './picked-file';
-
-/** Phones give up on a silent server by themselves. */
-const ANSWER_LIMIT_MS = 30_000;
 
 const addresses = new Set<string>();
 
@@ -24,15 +19,10 @@ function addressOf(content: BlobPart, type: string): string {
 export const writeExport = (name: string, text: string, mime: string) =>
   addressOf(text, blobTypeOf(name, mime));
 
-export async function downloadExport({ name, url, headers, size = 0, signal }: ExportDownload) {
-  const response = await withTimeLimit(clock, ANSWER_LIMIT_MS, (limit) =>
-    fetch(url, { headers, signal: AbortSignal.any([signal, limit]), cache: 'no-store' }),
-  );
-  if (!response.ok) throw await toError(response);
-  const blob = await response.blob();
-  signal.throwIfAborted();
+export async function downloadExport({ size = 0, ...file }: ExportDownload) {
+  const blob = await downloadBlob(file);
   if (blob.size < size) throw new Error('Only a part of the file arrived. Try again.');
-  return addressOf(blob, blobTypeOf(name, blob.type));
+  return addressOf(blob, blobTypeOf(file.name, blob.type));
 }
 
 export async function takeText({ uri, blob }: PickedFile): Promise<string> {

@@ -9,16 +9,18 @@ export async function shareLocalFile(
   if (isTouched && navigator.userActivation?.isActive) {
     const blob = await (await fetch(uri)).blob();
     const files = [new File([blob], name, { type: mime || blob.type })];
-    if (navigator.canShare?.({ files })) return shareOrLeave({ files });
+    if (navigator.canShare?.({ files }) && (await hasShared({ files }))) return;
   }
   Object.assign(document.createElement('a'), { href: uri, download: name }).click();
 }
 
-async function shareOrLeave(data: ShareData) {
+/** False when the browser takes no such file after all, as those for Android do with Office documents. */
+async function hasShared(data: ShareData): Promise<boolean> {
   try {
     await navigator.share(data);
+    return true;
   } catch (error) {
     // Whoever closes the sheet has changed their mind.
-    if ((error as Error).name !== 'AbortError') throw error;
+    return (error as Error).name === 'AbortError';
   }
 }

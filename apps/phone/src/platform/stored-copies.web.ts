@@ -1,13 +1,8 @@
 // Copies of stored files. A browser keeps them in memory, until the page is closed.
 
-import { toError } from '@ruvo/client/calls/errors';
-import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { blobTypeOf, isDrawing } from './blob-type';
-import { clock } from './clock';
+import { downloadBlob } from './download-blob';
 import type { Download, StoredCopy } from './stored-copy';
-
-/** Phones give up on a silent server by themselves. */
-const ANSWER_LIMIT_MS = 30_000;
 
 const copies = new Map<string, string>();
 
@@ -17,16 +12,11 @@ const keyOf = ({ folder, name }: StoredCopy) => `${folder}/${name}`;
 export const findCopy = (copy: StoredCopy): string | null => copies.get(keyOf(copy)) ?? null;
 
 /** Returns the copy's address. */
-export async function download({ url, headers, signal, ...copy }: Download): Promise<string> {
-  const response = await withTimeLimit(clock, ANSWER_LIMIT_MS, (limit) =>
-    // The browser's own cache would keep the file for longer than its owner is signed in.
-    fetch(url, { headers, signal: AbortSignal.any([signal, limit]), cache: 'no-store' }),
-  );
-  if (!response.ok) throw await toError(response);
-  const address = await addressOf(await response.blob(), copy.name);
-  if (signal.aborted) URL.revokeObjectURL(address);
-  signal.throwIfAborted();
-  copies.set(keyOf(copy), address);
+export async function download(file: Download): Promise<string> {
+  const address = await addressOf(await downloadBlob(file), file.name);
+  if (file.signal.aborted) URL.revokeObjectURL(address);
+  file.signal.throwIfAborted();
+  copies.set(keyOf(file), address);
   return address;
 }
 

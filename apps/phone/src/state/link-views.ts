@@ -3,7 +3,7 @@
 
 import type { EduLinkKind } from '@ruvo/protocol/learning/edu-link';
 import type { EduCard } from '@ruvo/visuals/markdown/card-owners';
-import type { ComponentType } from 'react';
+import { type ComponentType, createContext } from 'react';
 import { createSlot } from './registries';
 
 interface FileViews {
@@ -17,8 +17,11 @@ interface FileViews {
   /** A file that the assistant named by its path. */
   MediaFileCard: ComponentType<{ path: string }>;
   openStored: (id: string, name: string) => void;
-  openMediaPath: (path: string) => void;
+  openMediaPath: (path: string, answer: string) => void;
 }
+
+/** The answer around a link. When it names a path, that may hold another file than it did in an older answer. */
+export const AnswerContext = createContext('');
 
 export const fileViews = createSlot<FileViews>();
 

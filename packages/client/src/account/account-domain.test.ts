@@ -183,6 +183,7 @@ test.each<[(client: AccountDomain) => Promise<unknown>, string, object?]>([
   [(c) => c.starters({ locale: '', tz: 'Europe/Oslo', n: 0 }), 'GET api/v1/starters?tz=Europe%2FOslo'],
   [(c) => c.payments({ limit: 0 }), 'GET api/v1/payments'],
   [(c) => c.payments({ status: 'proposed', limit: 5 }), 'GET api/v1/payments?status=proposed&limit=5'],
+  [(c) => c.downloadDataExport('a/b'), 'GET api/v1/account/export/a%2Fb/download'],
   [(c) => c.credentialRequests(), 'GET api/v1/credential-requests?status=pending'],
   [(c) => c.deletePasskey('p'), 'DELETE api/v1/passkeys/p'],
   [(c) => c.deletePasskey('p', 'x'), 'DELETE api/v1/passkeys/p', { proof: 'x' }],
@@ -205,6 +206,21 @@ test.each<[(client: AccountDomain) => Promise<unknown>, string, object?]>([
   await call(client).catch(() => {});
   expect(lines()).toEqual([line.replace(' api', ` ${API}`).replace(' edge', ` ${EDGE}`)]);
   expect(calls[0]?.json).toEqual(json);
+});
+
+test('the server hears of the time zone only when it has changed', async () => {
+  const options = new Intl.DateTimeFormat().resolvedOptions();
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue({
+    ...options,
+    timeZone: 'Europe/Oslo',
+  });
+  const { client, calls, lines } = await signedIn(() => reply({ timeZone: 'Europe/Oslo' }));
+  expect(await client.syncTimeZone({ timeZone: 'Europe/Oslo' })).toBeNull();
+  expect(calls).toEqual([]);
+  expect(await client.syncTimeZone({ timeZone: 'Asia/Tokyo' })).toEqual({ timeZone: 'Europe/Oslo' });
+  await settle();
+  expect(calls[0]?.json).toEqual({ timeZone: 'Europe/Oslo' });
+  expect(lines()).toEqual([`PATCH ${API}/v1/settings`, `POST ${EDGE}/u/ostrel-cloud/settings/refresh`]);
 });
 
 test('push tokens belong to a signed-in device', async () => {

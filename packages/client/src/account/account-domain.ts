@@ -20,6 +20,7 @@ import { paymentsApi } from '../payments/payments-api';
 import type { CodeSent, DeviceRow, Instance, Me, PublicConfig, User } from './account-types';
 import { AdminApi } from './admin-api';
 import { connectionsApi } from './connections-api';
+import { deviceTimeZone } from './device-time-zone';
 import { usageApi } from './usage-api';
 
 /** The person waits at a form for these calls and can do nothing else meanwhile. */
@@ -216,6 +217,11 @@ export class AccountDomain extends ClientBase {
     return this.api('/v1/account/export');
   }
 
+  /** The answer with the file, unread. */
+  downloadDataExport(id: string): Promise<Response> {
+    return this.raw('api', path`/v1/account/export/${id}/download`);
+  }
+
   // Devices and push
 
   async devices({ includeRevoked = false } = {}): Promise<DeviceRow[]> {
@@ -276,6 +282,15 @@ export class AccountDomain extends ClientBase {
   /** Gives the whole record after the change. */
   updateSettings(change: Partial<Settings>, signal?: AbortSignal): Promise<Settings> {
     return this.api('/v1/settings', { ...patch(change), signal });
+  }
+
+  /** Tells the server where the user is now; null when it knew. */
+  async syncTimeZone(settings: Pick<Settings, 'timeZone'>): Promise<Settings | null> {
+    const timeZone = deviceTimeZone();
+    if (!timeZone || timeZone === settings.timeZone) return null;
+    const changed = await this.updateSettings({ timeZone });
+    this.refreshInstanceSettings().catch(() => {});
+    return changed;
   }
 
   notifyPrefs(): Promise<NotifyPrefs> {

@@ -173,11 +173,11 @@ describe('an expired token', () => {
   test('is renewed once for all calls that it failed, features included, and each is repeated once', async () => {
     const { client, lines } = await signedIn(renewing);
     const call = (path: string) => client.request('api', path);
-    expect(await Promise.all([call('/a'), call('/b'), client.screens.view().catch(() => 'fine')])).toEqual([
-      'fine',
-      'fine',
-      'fine',
-    ]);
+    const invites = client.work.myInvites().then(
+      () => 'fine',
+      () => 'fine',
+    );
+    expect(await Promise.all([call('/a'), call('/b'), invites])).toEqual(['fine', 'fine', 'fine']);
     expect(lines().filter((line) => line.endsWith('/refresh'))).toHaveLength(1);
     expect(lines()).toHaveLength(7);
   });

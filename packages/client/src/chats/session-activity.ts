@@ -6,7 +6,7 @@ import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
 import { epochS } from '../time-values';
 import { sameOr } from '../transcript/same-or';
 import {
-  isActiveState,
+  isRunActive,
   isRunning,
   type LiveOrigin,
   originOf,
@@ -69,7 +69,7 @@ function activityChanges(row: SessionRow | undefined, activity: SessionActivityE
 }
 
 function lastActiveAfter(row: SessionRow | undefined, activity: SessionActivityEvent, nowS: number) {
-  if (isActiveState(activity.runState)) return nowS;
+  if (isRunActive(activity.runState)) return nowS;
   const at = Math.max(0, epochS(activity.lastActive));
   if (!row) return at || nowS;
   return at > epochS(row.last_active) ? at : undefined;
@@ -92,7 +92,7 @@ export function applyActivity(
   return {
     sessions: applySessionActivity(rows, withPresence(activity, row, onlineById(computers)), now),
     unknown: !row,
-    ended: isRunning(row) && !isActiveState(activity.runState),
+    ended: isRunning(row) && !isRunActive(activity.runState),
   };
 }
 

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { OstrelApiError } from '../calls/errors';
 import {
+  applySessionDeleted,
   cleanSession,
   cleanTitle,
   filterSessions,
@@ -11,7 +12,6 @@ import {
   sessionEditError,
   sortSessions,
   usedNodeOf,
-  withoutSession,
 } from './session-rows';
 
 const row = (id: string, more: Partial<SessionRow> = {}): SessionRow => ({ id, title: id, ...more });
@@ -84,8 +84,8 @@ test.each([
 
 test('removing an unknown chat changes nothing', () => {
   const rows = [row('a')];
-  expect(withoutSession(rows, 'b')).toBe(rows);
-  expect(withoutSession(rows, 'a')).toEqual([]);
+  expect(applySessionDeleted(rows, 'b')).toBe(rows);
+  expect(applySessionDeleted(rows, 'a')).toEqual([]);
 });
 
 test.each([

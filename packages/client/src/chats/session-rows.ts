@@ -114,7 +114,7 @@ export const listTime = ({ last_active, started_at }: SessionRow): number => toM
 export const withTitle = (rows: SessionRow[], id: string, title: string | null): SessionRow[] =>
   rows.map((row) => (row.id === id ? { ...row, title } : row));
 
-export const withoutSession = (rows: SessionRow[], id: string): SessionRow[] =>
+export const applySessionDeleted = (rows: SessionRow[], id: string): SessionRow[] =>
   rows.some((row) => row.id === id) ? rows.filter((row) => row.id !== id) : rows;
 
 /** A title as typed, made fit to save; null when nothing is left of it. */
@@ -142,9 +142,9 @@ export function sessionEditError(error: unknown, op: 'rename' | 'delete'): strin
   return (error instanceof Error && error.message) || EDIT_FAILED[op];
 }
 
-export const isActiveState = (state: unknown) => state === 'running' || state === 'waiting_for_approval';
+export const isRunActive = (state: unknown) => state === 'running' || state === 'waiting_for_approval';
 
-export const rowRunActive = (row: SessionRow | null | undefined) => isActiveState(row?.run_state);
+export const rowRunActive = (row: SessionRow | null | undefined) => isRunActive(row?.run_state);
 
 /** Rows that come straight from the account service carry the camelCase name. */
 export function runStateOf(row: unknown): string | null {
@@ -159,7 +159,7 @@ export function runIdOf(row: unknown): string | null {
   return isText(id) ? id : null;
 }
 
-export const isRunning = (row: unknown) => isActiveState(runStateOf(row));
+export const isRunning = (row: unknown) => isRunActive(runStateOf(row));
 
 export function originOf(row: Pick<SessionRow, 'origin'> | null | undefined): OriginView | null {
   const { kind, deviceId, name, os, online } = recordOf(row?.origin);

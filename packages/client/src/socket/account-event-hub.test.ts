@@ -5,6 +5,12 @@ let events: AccountEvents;
 beforeAll(loadEventChecks);
 beforeEach(() => void (events = new AccountEvents()));
 
+test('what nobody listens to needs no checks', async () => {
+  vi.resetModules();
+  const fresh = await import('./account-event-hub');
+  expect(new fresh.AccountEvents().dispatch('session.deleted', { sessionId: 's1' })).toBe(false);
+});
+
 test('hands on only what is valid and wanted', () => {
   const heard = vi.fn();
   expect(events.dispatch('session.deleted', { sessionId: 's1' })).toBe(false);

@@ -50,8 +50,9 @@ export class AccountEvents {
 
   /** True when the event was valid and somebody listened. */
   dispatch(kind: string, body: unknown): boolean {
+    if (this.kinds.count(kind as CheckedKind) === 0) return false;
     if (!checks) throw new Error('An event came before what checks it.');
-    if (!isChecked(kind, checks) || this.kinds.count(kind) === 0) return false;
+    if (!isChecked(kind, checks)) return false;
     const checked = checks.parseAccountEvent(kind, body);
     if (checked === null) return false;
     this.kinds.tell(kind, checked);

@@ -1,8 +1,10 @@
 import { describe, expect, it } from 'vitest';
 import { canSendNow, markSendNow, steerAnswered } from './steer-now';
+import { nextQueued, queuedSteers, removeSteer, restoreSteers, steerItem, steersToKeep } from './steer-queue';
 import {
   editSteer,
   holdSteers,
+  releaseHeld,
   type SteerItem,
   type SteerState,
   sendNext,
@@ -128,4 +130,53 @@ it('finds in the history whether a run took a message', () => {
   const reply = (content: string) => ({ role: 'assistant', content });
   expect(steerAnswered([row, reply('Operation interrupted: x'), reply('Left it is')], 'Go left')).toBe(true);
   expect(steerAnswered([row, { role: 'user', content: 'Hi' }, reply('Hello')], 'Go left')).toBe(false);
+});
+
+describe('as a list that a client keeps', () => {
+  const list = [
+    item('a', 'queued'),
+    item('b', 'delivered'),
+    item('c', 'held', { now: true, taken: true, sentAt: 7 }),
+    item('d', 'sending'),
+    item('e', 'queued', { now: true, unsure: true, runAt: 5 }),
+    item('f', 'queued', { sessionId: 'x' }),
+  ];
+
+  it('makes each message once', () => {
+    const made = [steerItem('s', ' Go left '), steerItem('s', 'Go left', 'queued')];
+    expect(made).toMatchObject([
+      { sessionId: 's', text: 'Go left', state: 'sending', sentAt: expect.any(Number) },
+      { state: 'queued' },
+    ]);
+    const [first, second] = made.map(({ id, sentAt = 0 }) => id.replace(`st${sentAt.toString(36)}`, ''));
+    expect([first, second]).toEqual(['0', '1']);
+  });
+
+  it('sends the urgent one first, and none while one is edited', () => {
+    expect(nextQueued(list, 's')?.text).toBe('e');
+    expect(nextQueued(removeSteer(list, 'e'), 's')?.text).toBe('a');
+    expect(nextQueued(releaseHeld(list, 'c'), 's')?.text).toBe('c');
+    expect([nextQueued(list, 's', 'a'), nextQueued(list, null)]).toEqual([undefined, undefined]);
+    expect(told(queuedSteers(list, 's'))).toEqual([
+      'a queued',
+      'c held now',
+      'd sending',
+      'e queued now unsure',
+    ]);
+    expect(queuedSteers(list)).toEqual([]);
+  });
+
+  it('stores what waits, and takes nothing else back', () => {
+    const waiting = list.filter(({ state }) => state === 'queued' || state === 'held');
+    expect(steersToKeep(list)).toEqual(waiting);
+    const odd = [
+      ...list.filter(({ state }) => state === 'delivered'),
+      item(' ', 'queued'),
+      { id: 'g' },
+      null,
+    ];
+    const stored = [...waiting.map((each) => ({ ...each, more: 1 })), ...odd];
+    expect(restoreSteers(JSON.parse(JSON.stringify(stored)))).toEqual(waiting);
+    expect(restoreSteers('[]')).toEqual([]);
+  });
 });

@@ -37,6 +37,8 @@ test.each([
   ['see [the d', 'see '],
   ['see ![a](https://exam', 'see '],
   ['see [1]', 'see '],
+  ['see [a \\[b\\] c](d', 'see '],
+  ['see \\[a\\] b', 'see \\[a\\] b'],
   ['see [a](b) and [c](d)', 'see [a](b) and [c](d)'],
   ['see [a](b c', 'see [a](b c'],
   [`see [${'a'.repeat(201)}`, `see [${'a'.repeat(201)}`],

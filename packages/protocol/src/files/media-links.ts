@@ -17,7 +17,7 @@ export function mediaPathOf(href: string | null | undefined): string | null {
 export const replySource = (text: string, streaming: boolean) =>
   mediaToLinks(streaming ? hideIncompleteLink(text) : text, streaming);
 
-const INCOMPLETE_LINK = /!?\[[^\]\n]{0,200}(?:\](?:\([^)\s]{0,300})?)?$/;
+const INCOMPLETE_LINK = /(?<!\\)!?\[(?:[^\]\\\n]|\\(?:.|$)){0,200}(?:\](?:\([^)\s]{0,300})?)?$/;
 /** The longest end of a text that the pattern matches. */
 const INCOMPLETE_MAX = '![]('.length + 200 + 300;
 

@@ -31,6 +31,7 @@ test.each([
   ['$\n\\begin{gather} a \\end{gather}\n$', '\n\n```math\n\\begin{gather} a \\end{gather}\n```\n\n', []],
   ['Write \\begin{itemize} or `\\begin{align}`', 'Write \\begin{itemize} or `\\begin{align}`', []],
   ['x \\[a\\] y', 'x \n\n```math\na\n```\n\n y', []],
+  ['[Offer \\[final\\] $x$.pdf](a) \\[b\\]', '[Offer \\[final\\] <0>.pdf](a) \n\n```math\nb\n```\n\n', ['x']],
   ['`$$a$$`', '`$$a$$`', []],
   ['| $$x$$ | b |', '| <0> | b |', ['x']],
   ['- So $$x$$ holds', '- So \n\n  ```math\n  x\n  ```\n\n   holds', []],

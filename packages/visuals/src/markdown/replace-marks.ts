@@ -20,7 +20,9 @@ interface Replacements {
   growing?: boolean;
 }
 
-const MARK = new RegExp(`\\n|${ENVIRONMENT}|\\\\[^]|\`+|\\$+|\\[\\^([^[\\]\\s]+)\\]`, 'g');
+/** The words of a link. A formula of its own doesn't fit between them: these are brackets. */
+const LABEL = /\[(?:[^[\]\\\n]|\\.)*\]\(/.source;
+const MARK = new RegExp(`\\n|${ENVIRONMENT}|\\\\[^]|\`+|\\$+|\\[\\^([^[\\]\\s]+)\\]|${LABEL}`, 'g');
 
 const CLOSERS = new Map([
   ['$$', '$$'],
@@ -35,6 +37,7 @@ export function replaceMarks(text: string, replacements: Replacements): string {
   const spans = codeSpans(text, growing);
   const next = searcher(withoutCode(text, spans));
   let line = 0;
+  let labelEnd = 0;
   let done = 0;
   let replaced = '';
   const replace = (from: number, to: number, replacement: string) => {
@@ -49,6 +52,10 @@ export function replaceMarks(text: string, replacements: Replacements): string {
     const start = MARK.lastIndex;
     const closer = environment ? `\\end{${environment}}` : CLOSERS.get(mark);
     if (mark === '\n') line = start;
+    else if (mark.endsWith('](')) {
+      labelEnd = start;
+      MARK.lastIndex = open + 1;
+    } else if (mark === '\\[' && open < labelEnd) continue;
     else if (mark.startsWith('`')) {
       const end = spans.get(open) ?? start;
       MARK.lastIndex = end;

@@ -1,7 +1,7 @@
 // Changes single rows of the chat list. Every other row stays the same object.
 
 import { isNotFound } from '@ruvo/client/calls/errors';
-import { listTime, type SessionRow, withoutSession, withTitle } from '@ruvo/client/chats/session-rows';
+import { applySessionDeleted, listTime, type SessionRow, withTitle } from '@ruvo/client/chats/session-rows';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setSessions, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
@@ -79,7 +79,7 @@ export async function deleteChat(id: string): Promise<void> {
   const account = accountSignal();
   const row = findSession(getState().sessions, id);
   deletedHere.add(id);
-  setState(({ sessions }) => ({ sessions: withoutSession(sessions, id) }));
+  setState(({ sessions }) => ({ sessions: applySessionDeleted(sessions, id) }));
   try {
     const look = () => ifGone(() => ostrel.messagesPage(id, { limit: 1 }));
     await sure<unknown>(() => ostrel.deleteSession(id), look, { again: true });
@@ -96,7 +96,7 @@ export async function deleteChat(id: string): Promise<void> {
 export function chatDeleted(id: string) {
   const isNews = !deletedHere.has(id);
   setState(({ sessions, deletedElsewhere }) => ({
-    sessions: withoutSession(sessions, id),
+    sessions: applySessionDeleted(sessions, id),
     ...(isNews && { deletedElsewhere: new Set(deletedElsewhere).add(id) }),
   }));
   void forgetTurns(id);

@@ -2,7 +2,7 @@
 
 import { pendingApprovalEvent } from '@ruvo/client/chats/chat-events';
 import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams';
-import { isActiveState, isRunning, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
+import { isRunActive, isRunning, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { unheard } from '@ruvo/client/transcript/steering';
@@ -91,8 +91,7 @@ function endLook(core: ChatCore, job: Job, learn: Step) {
   else core.finish(job, (state) => idle(learn(state)));
 }
 
-const activeRun = ({ activeRunId, runState }: SessionState) =>
-  (isActiveState(runState) && activeRunId) || null;
+const activeRun = ({ activeRunId, runState }: SessionState) => (isRunActive(runState) && activeRunId) || null;
 
 interface FoundRun {
   sessionId: string;

@@ -61,6 +61,15 @@ test('a resolved path needs no second look, and a failed lookup is made again', 
   expect(server.fileMeta).not.toHaveBeenCalled();
 });
 
+test('a path that a newer answer names is looked up anew', async () => {
+  const corrected = { ...PLAN, id: 'f_corrected', size: 12 };
+  expect(await resolveMedia('/out/plan.pdf', 'first')).toEqual(PLAN);
+  server.resolveFile.mockResolvedValue(corrected);
+  expect(await resolveMedia('/out/plan.pdf', 'second')).toEqual(corrected);
+  expect(await resolveMedia('/out/plan.pdf', 'first')).toEqual(PLAN);
+  expect(server.resolveFile).toHaveBeenCalledTimes(2);
+});
+
 test('a download whose token is refused goes on with a new one', async () => {
   disk.download.mockRejectedValueOnce(new OstrelApiError(401, 'http_401', 'Request failed'));
   expect(await cachedFile(PLAN.id)).toBe('file:///f_plan/_plan.pdf');

@@ -24,10 +24,10 @@ export const knownMeta = infos.known;
 export const fileMeta = (id: string): Promise<FileInfo> =>
   infos.get(id, async () => unmarked(await ostrel.fileMeta(id)));
 
-export const knownMedia = infosByPath.known;
-/** The stored file behind a path on the assistant's machine. */
-export const resolveMedia = (path: string): Promise<FileInfo> =>
-  infosByPath.get(path, async () => {
+export const knownMedia = (path: string, answer = '') => infosByPath.known(answer + path);
+/** The stored file behind a path on the assistant's machine. Another answer may mean another file by it. */
+export const resolveMedia = (path: string, answer = ''): Promise<FileInfo> =>
+  infosByPath.get(answer + path, async () => {
     const signal = accountSignal();
     const info = unmarked(await ostrel.resolveFile(path));
     if (!signal.aborted) infos.put(info.id, info);

@@ -33,10 +33,10 @@ export async function openStored(id: string, words: string, mime = ''): Promise<
   await doOrTell(verbatim(name), open, "Couldn't open this file.");
 }
 
-export async function openMediaPath(path: string): Promise<void> {
+export async function openMediaPath(path: string, answer: string): Promise<void> {
   tap();
   const open = async () => {
-    const info = await resolveMedia(path);
+    const info = await resolveMedia(path, answer);
     await openFile(info.id, info);
   };
   await doOrTell("Couldn't open the file", open, 'Something went wrong.');

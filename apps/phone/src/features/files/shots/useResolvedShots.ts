@@ -16,9 +16,9 @@ const MOST_REFUSALS = 2;
 /** Servers that don't keep screenshots are not asked again until the app restarts. */
 let refusals = 0;
 
-async function findShot(path: string): Promise<string> {
+async function findShot(path: string, step: string): Promise<string> {
   try {
-    const { id, name } = await resolveMedia(path);
+    const { id, name } = await resolveMedia(path, step);
     const uri = await cachedFile(id, { name });
     refusals = 0;
     return uri;
@@ -42,7 +42,7 @@ export function useResolvedShots(frames: BrowserStepFrame[], live: boolean): Bro
     if (!id || !path || refusals >= MOST_REFUSALS) return;
     let isCurrent = true;
     shots
-      .get(id, () => findShot(path))
+      .get(id, () => findShot(path, id))
       .then(
         () => isCurrent && setArrived((count) => count + 1),
         () => {},

@@ -6,6 +6,8 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { SightContext } from '#/features/thread/list/sight';
+import { AnswerContext } from '#/state/link-views';
+import { pathKey } from '#/state/storage/kept-by-key';
 import { StepsPart } from './StepsPart';
 import { turnSlots } from './turn-slots';
 import { type Revealed, useSmoothText } from './useSmoothText';
@@ -25,8 +27,8 @@ interface TurnPartsProps {
 /** What the assistant said, and between that what it did. */
 export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowser, words }: TurnPartsProps) {
   const live = t.status === 'streaming';
-  const cutOff = t.status === 'stopped' || t.status === 'error';
   const shownText = useSmoothText(revealed, t.text);
+  const cutOff = t.status === 'stopped' || t.status === 'error' || shownText !== t.text;
   const sight = use(SightContext);
   useLayoutEffect(() => sight?.hold());
   const parts = useMemo(() => {
@@ -47,12 +49,14 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
             {words ? (
               index === lastText && words
             ) : (
-              <Markdown
-                text={part.text}
-                streaming={live && index === lastText}
-                cutOff={cutOff && index === lastText}
-                caret={isWriting && isLast}
-              />
+              <AnswerContext value={pathKey(t.id, part.key)}>
+                <Markdown
+                  text={part.text}
+                  streaming={live && index === lastText}
+                  cutOff={cutOff && index === lastText}
+                  caret={isWriting && isLast}
+                />
+              </AnswerContext>
             )}
           </View>
         ) : (
