@@ -204,7 +204,8 @@ test('an edit that is refused for now comes back as an edit', async ({ page, con
   await control.fault({ kind: 'answer', on: '/rewind', status: 429, body });
   await sendButton(page).click();
   await expect(page.getByText('Too much at once.')).toBeVisible();
-  await expect(page.getByText('Later messages in this chat will be replaced.')).toBeVisible();
+  // The bar that left with the message may still be fading.
+  await expect(page.getByText('Later messages in this chat will be replaced.')).toHaveCount(1);
   await expect(field(page)).toHaveValue('How do we get to Belém?');
   await sendButton(page).click();
   await expect(said(page, 'Got it: “How do we get to Belém?')).toBeVisible();
