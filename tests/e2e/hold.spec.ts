@@ -52,11 +52,12 @@ test('what can’t be taken back is allowed by a finger that stays, and then by 
   await expect(gone(page)).toBeVisible();
 });
 
-test('an answer that got lost leaves a new hold, and is never sent again by itself', async ({
+test('an answer that the service failed to take leaves a new hold, and is never sent again by itself', async ({
   page,
   control,
 }) => {
-  await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 500 });
+  const body = { error: { code: 'internal', message: 'Something broke.' } };
+  await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 500, body });
   await hold(page, 'accept');
   await expect(button(page)).toContainText('Hold to allow');
   await page.waitForTimeout(500);
