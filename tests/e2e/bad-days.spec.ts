@@ -314,9 +314,10 @@ for (const [fate, strike] of Object.entries(FATES)) {
         });
         await page.goto(address);
         if (!strike) {
-          await prepare(page, yes);
           await other.goto(address);
-          await Promise.all([other.waitForResponse(given), act(other, no)]);
+          // From the answer on, the page may learn of it by itself.
+          await Promise.all([prepare(other, no), prepare(page, yes)]);
+          await Promise.all([other.waitForResponse(given), act(other, no.slice(-1))]);
           await act(page, yes.slice(-1));
           return shows(page, refused);
         }

@@ -38,7 +38,7 @@ export const CONSENTS: Record<string, Consent> = {
     yes: ['Review. Harbour Hall', hold(/^Hold to pay/)],
     no: ['Review. Harbour Hall', 'calmly Decline. Harbour Hall'],
     done: /Paid CA\$76\.50 at Harbour Hall|waiting for the merchant/,
-    refused: 'Declined',
+    refused: 'already handled',
   },
   "a teammate's request": {
     ask: async () => '/work/approvals',
