@@ -247,6 +247,32 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['(v-v1)/t', '(v0-v)/t', 'm1v2+m2v1', 'R1/(R1+R2)'],
   ],
   ['more of them', { kind: 'math', answer: 'm_1/m_2' }, ['m1/m2'], ['m2/m1', 'm/2']],
+  [
+    'an index after a number, or before a function',
+    {
+      kind: 'math',
+      answer: String.raw`\frac{1}{2} m_1v_1^2`,
+      accept: ['2x_1 + 3x_2', String.raw`n_1\sin\theta_1`],
+    },
+    ['1/2m1v1²', '½m₁v₁²', '2x1+3x2', 'n1sin(θ1)', 'n₁sinθ₁'],
+    ['1/2m1v1', '2x1+3x1', 'n1cosθ1', '2x+3x'],
+  ],
+  [
+    'Greek letters of physics',
+    {
+      kind: 'math',
+      answer: String.raw`\frac{q_1q_2}{4\pi\varepsilon_0 r^2}`,
+      accept: [String.raw`h\nu`, 'm/V', 'u N'],
+    },
+    ['q1q2/(4πε0r²)', 'E = hν', 'ρ = m/V'],
+    ['q1q2/(4πr²)', 'V/m', '\u00B5N'],
+  ],
+  [
+    'a change',
+    { kind: 'math', answer: String.raw`\frac{\Delta v}{\Delta t}` },
+    ['Δv/Δt', 'a = Δv / Δt', 'Delta v/Delta t'],
+    ['v/t', 'Δt/Δv', 'ΔvΔt'],
+  ],
   ['an axis', { kind: 'math', answer: 'v_0x/v_0y' }, ['v_0x/v_0y'], ['x/y', 'v_0y/v_0x']],
   [
     'Greek letters with an index',
@@ -262,15 +288,53 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ],
   ['the sign of iPhones', { kind: 'math', answer: "h'(t) = 5t^2" }, ['h’(t) = 5t²', '５ｔ＾２'], ['5t2']],
   ['a comma in TeX', { kind: 'numeric', answer: '1{,}5' }, ['1,5', '1.5'], ['1', '15']],
-  ['thousands in TeX', { kind: 'math', answer: '10{,}000 x' }, ['10000x', '10,000x'], ['10x']],
+  [
+    'thousands in TeX',
+    { kind: 'math', answer: '10{,}000 x', accept: [String.raw`20\,000`, '1.234{,}5'] },
+    ['10000x', '10,000x', '20000', '1234.5'],
+    ['10x', '0', '20', '1.234'],
+  ],
+  [
+    'Indian thousands',
+    { kind: 'numeric', answer: 1_250_000 },
+    ['12,50,000', '1,250,000'],
+    ['12,50', '125,000'],
+  ],
   ['a logarithm', { kind: 'math', answer: '3' }, ['log₂8', 'log_2(8)'], ['log₂9']],
+  ['a tangent', { kind: 'math', answer: 'tan x' }, ['tg x', '1/ctg x'], ['ctg x']],
   ['endless', { kind: 'math', answer: String.raw`(-\infty, 3)` }, ['(-inf, 3)', '(-∞, 3)'], ['(-inf, 4)']],
+  [
+    'other brackets',
+    { kind: 'math', answer: String.raw`[0{,}5; +\infty)` },
+    ['[0.5; ∞[', '[1/2; +inf)'],
+    [']0.5; ∞)', '[0.5; -∞)'],
+  ],
   [
     'arrows',
     { kind: 'fill', answer: '2H₂ + O₂ → 2H₂O' },
     ['2H2 + O2 = 2H2O', '2H2+O2 => 2H2O', '2H2 + O2 —> 2H2O'],
     ['2H2 + O2 <- 2H2O', '2H2 + O2 ← 2H2O', '2H2 = O2 + 2H2O'],
   ],
+  [
+    'reactions in TeX, and without a number',
+    { kind: 'fill', answer: String.raw`$2H_2 + O_2 \rightarrow 2H_2O$`, accept: ['Fe + S → FeS'] },
+    ['2H2 + O2 = 2H2O', '2H2 + O2 -> 2H2O', 'Fe + S = FeS'],
+    ['2H2 + O2 ← 2H2O', 'FeS = Fe + S'],
+  ],
+  [
+    'sets',
+    { kind: 'fill', answer: 'A ∩ B', accept: ['a != b', '¬p'] },
+    ['A∩B', 'a ≠ b', '~p', 'not p'],
+    ['A ∪ B', 'A → B', 'a = b', 'p'],
+  ],
+  [
+    'notes',
+    { kind: 'fill', answer: 'F#', accept: ['B♭ major'] },
+    ['F♯', 'f sharp', 'Bb major'],
+    ['F', 'Fb', 'B major'],
+  ],
+  ['a large number of Europe', { kind: 'numeric', answer: 6.022e23 }, ['6,022·10²³', '6,022e23'], ['6,022']],
+  ['signs alone', { kind: 'fill', answer: '?', accept: ['=>'] }, ['?', ' => '], ['!', '', '=', '<=']],
   [
     'both ways',
     { kind: 'fill', answer: 'N₂ + 3H₂ ⇌ 2NH₃' },
@@ -291,6 +355,12 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['3, 5, 4', '4 3.5'],
   ],
   [
+    'blanks of Asian keyboards',
+    { kind: 'fill', answer: ['北京', '上海'] },
+    ['北京，上海', '北京、上海'],
+    ['上海，北京'],
+  ],
+  [
     'large and small units',
     { kind: 'numeric', answer: 200, unit: 'MPa' },
     ['200 MPa', '200 mpa'],
@@ -304,6 +374,16 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ],
   ['units in words', { kind: 'numeric', answer: 45, unit: '°' }, ['45 degrees'], ['45 newtons']],
   [
+    'units with several words',
+    { kind: 'fill', answer: '9 m/s²', accept: ['8 km/h', '7 cm²', '6 µm', '5 J/(mol·K)', '4 °C', '3 N/m'] },
+    [
+      ...['9 metres per second squared', '9 m/s/s', '8 kilometers per hour', '8 kmh', '7 square centimetres'],
+      ...['6 micrometers', '6 um', '5 J mol⁻¹ K⁻¹', '5 J/mol K', '4 C', '4 degrees Celsius', '3 n/m'],
+    ],
+    ['9 metres per second', '8 miles per hour', '7 centimetres', '6 mm', '5 J/mol', '4 F', '3 Nm', '3 nm'],
+  ],
+  ['money', { kind: 'fill', answer: '£5' }, ['£5.00', '5 £'], ['$5', '5 €', '5 lb']],
+  [
     'more units in words',
     { kind: 'fill', answer: '400 N', accept: ['3 km'] },
     ['400 newtons', '3 kilometres'],
@@ -312,15 +392,16 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   [
     'one word with an apostrophe',
     { kind: 'fill', answer: "it's", accept: ["don't", 'were'] },
-    ['it’s', 'dont', 'were'],
+    ['it’s', 'it`s', 'dont', 'were'],
     ['its', "we're"],
   ],
   [
     'dots',
     { kind: 'fill', answer: '44 BC', accept: ['U.S.A.', 'J. K. Rowling'] },
-    ['44 B.C.', 'USA', 'J.K. Rowling', 'J K Rowling'],
+    ['44 B.C.', 'USA', 'J.K. Rowling', 'J K Rowling', 'JK Rowling'],
     ['44 AD'],
   ],
+  ['a dot that parts names', { kind: 'fill', answer: 'math.sqrt' }, ['math.sqrt'], ['mathsqrt']],
   [
     'letters that few have',
     { kind: 'fill', answer: 'Maße', accept: ['œuvre'] },

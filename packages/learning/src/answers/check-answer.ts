@@ -99,7 +99,7 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
 }
 
 /** How several words may share one field. Whatever earns the most was meant: "3,5 4" are two numbers. */
-const PARTED = [/[;؛|]/, /[,،]/, /[,،]\s+/, /\s+/];
+const PARTED = [/[;；؛|]/, /[,，،、]/, /[,،]\s+/, /\s+/];
 
 /** "x = 5" says which number it is. */
 const NAME = /^\s?\p{L}[\p{N}_]{0,3}\s?(?==)/u;

@@ -5,7 +5,7 @@ import { compile, type Evaluate, variablesOf } from '@ruvo/visuals/expressions/c
 import { type Expr, ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
-import { isCalled, isGreek } from '@ruvo/visuals/expressions/tokens';
+import { isCalled, isGreek, withGreekNames } from '@ruvo/visuals/expressions/tokens';
 import { OTHER_DEGREES } from './parse-number';
 import { plainNumbers, withLatin } from './plain-numbers';
 
@@ -26,6 +26,9 @@ const YES: Equivalence = { equivalent: true };
 const NO: Equivalence = { equivalent: false };
 const NEARLY_ZERO = 1e-9;
 
+/** "Δt" is one thing, and no product: "Δv/Δt" isn't "v/t". */
+const CHANGE = /\bDelta ?([A-Za-z]+)/g;
+
 /** The text without TeX, and without the signs that many keyboards lack. */
 function plain(text: string): string {
   const numbers = plainNumbers(
@@ -34,7 +37,7 @@ function plain(text: string): string {
       .replace(OTHER_DEGREES, '°'),
   ).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
   return (
-    (looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
+    withGreekNames(looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
       .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
       .replaceAll('∞', ' infinity ')
       .replaceAll('<=', '≤')
@@ -42,18 +45,22 @@ function plain(text: string): string {
       .replaceAll('!=', '≠')
       .replace(/\+\/-|(?<=^|=) ?\+-/g, '±')
       .replace(/(?<=\d) ?x ?(?=10 ?\^)/gi, '*')
-      .replace(/[’‘′´]/g, "'")
+      .replace(/[’‘′´`]/g, "'")
+      .replace(/[″”"]/g, "''")
       .replace(/(?<![a-z])inf(?![a-z])/gi, 'infinity')
+      .replace(/(?<=[,;] ?)\+ *(?=infinity)/g, '')
+      .replace(/(?<=[)\]] ?)U(?= ?[([])/g, '∪')
       .replace(/ ?[₀-₉]+/g, (index) => `_${index.trim().normalize('NFKC')} `)
       // TeX sets "\\theta_1" apart.
       .replace(/ _(?=\w)/g, '_')
+      .replace(CHANGE, (_, word: string) => `Delta_${isGreek(word) ? word : word.replace(/\B/, ' ')}`)
   );
 }
 
 /** Without the blanks that say nothing: "x = 2" and "x=2", but "2 3" isn't "23". */
 const closeForm = (text: string) => {
   const form = plain(text).replace(/\s+(?!\w)|(?<!\w)\s+/g, '');
-  return /[a-z]{5}/i.test(form) ? form.toLowerCase() : form;
+  return form.match(/[a-z]{5,}/gi)?.some((word) => !isGreek(word)) ? form.toLowerCase() : form;
 };
 
 interface Sides {
@@ -81,9 +88,10 @@ const isName = (text: string | null) => text !== null && NAME.test(text) && text
 /** "x₁" is "x1", and one of the values of "x". Phones begin with small letters: "f = ma". */
 function isSameName(a: string | null, b: string | null): boolean {
   if (!NAME.test(a ?? '') || !NAME.test(b ?? '')) return false;
-  const [one, other] = [a, b].map((name) => name?.replace('_', '').toLowerCase()) as [string, string];
-  const bare = (name: string) => name.replace(/\d+$/, '');
-  return one === other || bare(one) === other || one === bare(other);
+  const [one, other] = [a, b].map((name) => name?.toLowerCase()) as [string, string];
+  const whole = (name: string) => name.replace('_', '');
+  const bare = (name: string) => name.replace(/_\w+$|\d+$/, '');
+  return whole(one) === whole(other) || bare(one) === other || one === bare(other);
 }
 
 /** An equation is moved to one side. */
@@ -217,11 +225,16 @@ export function splitList(text: string): string[] {
 }
 
 const withoutThousands = (text: string) =>
-  text.replace(/(?<![\d.,])[1-9]\d{0,2}(?:,\d{3})+(?!\d)/g, (number) => number.replaceAll(',', ''));
+  text.replace(/(?<![\d.,])[1-9]\d{0,2}(?:,\d{3})+(?!\d| ?[*·×] ?10 ?[\^⁰¹²³⁴-⁹])/g, (number) =>
+    number.replaceAll(',', ''),
+  );
+
+/** "]0; 1[" is "(0; 1)". */
+const withRoundEnds = (text: string) => text.replace(/^\]/, '(').replace(/\[$/, ')');
 
 /** "(1, 2)" or "(1|2)" as its parts, with the brackets that hold them: an interval may have others. */
 function pointOf(text: string): string[] {
-  const [, open, inside = '', end] = /^([([])(.*)([)\]])$/.exec(plain(text)) ?? [];
+  const [, open, inside = '', end] = /^([([])(.*)([)\]])$/.exec(withRoundEnds(plain(text))) ?? [];
   const apart = inside.replace(/^([^|]*)\|([^|]*)$/, '$1;$2');
   const parts = open ? splitList(apart.includes(';') ? apart.replace(/(?<=\d),(?=\d)/g, '.') : apart) : [];
   return parts.length > 1 ? [...parts, `${open}${end}`] : [];
@@ -245,24 +258,26 @@ function partsOf(text: string): string[] {
 }
 
 /** Letters with the digits that are their index: "v0", "v_0", "m_1v_1". */
-const INDEXED = /([A-Za-z]+|[α-ωΔ])_?(\d+)/g;
-const WORD = /(?<!\d)[A-Za-zα-ωΔ]\w*\d\w*(\s?[\^⁰¹²³⁴-⁹])?/g;
+const INDEXED = /([A-Za-z]+)_?(\d+)/g;
+const NUMBER_OR_WORD = /\d[\d.]*(?:e[+-]?\d+)?|([a-z]\w*)(\s?[\^⁰¹²³⁴-⁹])?/gi;
 
 /** Physicists write "v0" for "v₀", and "R1R2" for a product. A function keeps its number: "sin2x", "log2". */
 const withIndices = (text: string) =>
-  plain(text).replace(WORD, (word: string, power: string | undefined) => {
-    const product = word.replace(INDEXED, (written, letters: string, index: string) => {
+  plain(text).replace(NUMBER_OR_WORD, (all: string, word = '', power?: string) => {
+    if (!/\d/.test(word)) return all;
+    const product = all.replace(INDEXED, (written, letters: string, index: string) => {
       if (isCalled(letters)) return written;
       const name = isGreek(letters) ? letters : letters.slice(-1);
       return `${letters.slice(0, letters.length - name.length)} ${name}_${index} `;
     });
-    return power ? product : `(${product})`;
+    const isOpen = power || isCalled(word.split(/[\d_]/).at(-1) ?? '');
+    return isOpen || isName(product.trim()) ? product : `(${product})`;
   });
 
 /** The same for texts that hold several answers, in any order. */
 export function mathListEquivalent(key: string, answer: string, options?: MathOptions): Equivalence {
   const outcome = sameList(key, answer, options);
-  if (outcome.equivalent || !/\d/.test(answer)) return outcome;
+  if (outcome.equivalent || !/\p{N}/u.test(answer)) return outcome;
   return sameList(withIndices(key), withIndices(answer), options).equivalent ? YES : outcome;
 }
 

@@ -17,8 +17,8 @@ const RAISED = /(?<=[\d)])[⁺⁻]?[⁰¹²³⁴-⁹]+/g;
 /** "10^5 Pa" has nothing before it. */
 const ONLY_TEN_TO = /(?<=^[+-]?)(?=10 ?\^ ?\(? ?[+-]?\d+(?![\d./]))/;
 const TIMES_TEN_TO = / ?[×x*·] ?10 ?\^ ?\(? ?([+-]?\d+) ?\)?/i;
-/** A group that begins with 0 is no thousand: "0,125" is an eighth. */
-const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d+)?(?!\d)/;
+/** "1,234", and "12,50,000" in India. "0,125" is an eighth, and "6,022e23" has a decimal comma, too. */
+const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:(?:,\d{3})+|(?:,\d{2})+,\d{3})(?:\.\d+)?(?!\d|e[+-]?\d)/;
 /** A single point may be a decimal one. */
 const POINTS_PART_THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:(?:\.\d{3})+(?=,\d)|(?:\.\d{3}){2,}(?![.\d]))/;
 /** "$5" is 5 dollars. */
@@ -34,7 +34,7 @@ const NO_UNIT = /^(?:(?:pi|e)(?!\p{L})|sqrt|[(^*×·π√]|\\(?:times|cdot|pi|sq
 export const OTHER_DEGREES = /[º˚]/g;
 
 /** A key may be written as a formula. Nobody answers "$H_2O$". */
-const withoutTex = (text: string) =>
+export const withoutTex = (text: string) =>
   text.replace(/\$([^$]+)\$/g, (_, tex: string) => (/[\\^_]/.test(tex) ? latexToUnicode(tex) : tex));
 
 /** What looks different and means the same gets one form. Without its sign a power would be more digits: "10²³" isn't 1023. */
@@ -61,7 +61,7 @@ export function parseNumber(text: string): NumberReading | null {
 }
 
 function withPoint(text: string): string {
-  if (THOUSANDS.test(text)) return text.replace(/,(?=\d{3}(?!\d))/g, '');
+  if (THOUSANDS.test(text)) return text.replace(THOUSANDS, (number) => number.replaceAll(',', ''));
   return text
     .replace(POINTS_PART_THOUSANDS, (number) => number.replaceAll('.', ''))
     .replace(DECIMAL_COMMA, '$1.$2');

@@ -8,8 +8,10 @@ const MIXED = /(?<=^|[=,;(] ?)([+-]?)(\d{1,9}) (\d{1,3}) ?\/ ?(\d{1,3})(?!\d)/g;
 const MIXED_TEX = /(?<=^|[=,;(] ?)([+-]?\d{1,9}) ?\\[dtc]?frac ?\{(\d{1,3})\} ?\{(\d{1,3})\}/g;
 const THOUSANDS = /(?<=^|[=,;(] ?)[+-]?[1-9]\d{0,2}(?:[ '’]\d{3})+(?!\d)/g;
 
-/** TeX sets a comma within a number so: "10{,}000", "1{,}5". */
-const TEX_THOUSANDS = /(?<![\d.,}])[1-9]\d{0,2}(?:\{,\}\d{3})+(?!\d)/g;
+/** TeX sets a comma within a number so: "10{,}000", "1{,}5", "1.234{,}5". */
+const TEX_THOUSANDS = /(?<![\d.,}])[1-9]\d{0,2}(?:(?:\{,\}\d{3})+(?!\d)|(?:\.\d{3})+(?=\{,\}))/g;
+/** And a blank: "10\,000". */
+const TEX_BLANK = /(?<=\d)\\[,;: ](?=\d{3}(?!\d))/g;
 
 const fraction = (whole: string, above: string, below: string) =>
   `${Number(whole) * Number(below) + Number(above)}/${below}`;
@@ -32,8 +34,9 @@ const isFormula = (word: string) => /\p{L}\p{N}|^\p{N}*\p{L}$/u.test(word);
 /** The text with its numbers as everybody reads them: "٣٫٥" is "3.5", "1½" and "1 1/2" are "3/2", "10 000" is "10000". */
 export const plainNumbers = (text: string): string =>
   halfWidth(plainDigits(text))
-    .replace(TEX_THOUSANDS, (number) => number.replaceAll('{,}', ''))
+    .replace(TEX_THOUSANDS, (number) => number.replace(/\{,\}|\./g, ''))
     .replace(/(?<=\d)\{,\}(?=\d)/g, '.')
+    .replace(TEX_BLANK, ' ')
     .replace(/[\p{L}\p{N}]+/gu, (word) => (isFormula(word) ? withLatin(word) : word))
     .replace(/[•∙]/g, '·')
     .replaceAll('،', ',')

@@ -8,25 +8,25 @@ const LEFT = /<--+|[⟵⇐]/g;
 export const withArrows = (text: string): string =>
   text.replace(BOTH, '⇌').replace(RIGHT, '→').replace(LEFT, '←');
 
-const arrowsIn = (text: string) => withArrows(text).replace(/[^←→⇌]/g, '');
+/** Arrows, and what else stands between two things and turns their meaning: "A ∪ B" isn't "A ∩ B". */
+const linksIn = (text: string) => withArrows(text).replace(/[^←→⇌∩∪∧∨∈∉⊂⊃∥⊥]/g, '');
 
 /** A reaction that goes both ways may be written with a plain arrow. Who writes none says nothing of a direction. */
-export function hasOtherArrows(key: string, response: string): boolean {
-  const [wanted, given] = [arrowsIn(key), arrowsIn(response)];
+export function hasOtherLinks(key: string, response: string): boolean {
+  const [wanted, given] = [linksIn(key), linksIn(response)];
   return wanted !== '' && given !== '' && given !== wanted && given !== wanted.replaceAll('⇌', '→');
 }
 
 /** Such as "2 H₂", "SO₄²⁻" or "Ca(OH)2(aq)". */
 const PART =
-  /^\d*\s?(?:\(?\[?[A-Z][a-z]?[\d₀-₉]*[)\]]?[\d₀-₉]*)+(?:\^?[\d⁰¹²³⁴-⁹]*[-+⁺⁻−])?(?:\s?\((?:s|l|g|aq)\))?$/;
+  /^\d*\s?(?:\(?\[?[A-Z][a-z]?[\d₀-₉]*[)\]]?[\d₀-₉]*)+(?:\^?[\d⁰¹²³⁴-⁹]*[-+⁺⁻−])?(?:\s?\((?:s|l|g|aq)\))?[↑↓]?$/;
 const WATER = /[·•∙⋅*]\s?(?=\d*\s?H[2₂]O)/;
-const BEFORE_WATER = /(?<=[A-Za-z)\]][\d₀-₉]{0,3})\s?(?:[·•∙⋅*.]|\s)\s?(?=\d{1,2}\s?H[2₂]O)/g;
+const BEFORE_WATER = /(?<=[A-Za-z)\]][\d₀-₉]{0,3})\s?(?:[·•∙⋅*.]|\s)\s?(?=\d{1,2}\s?H[2₂]O)/gi;
 
 function isReaction(text: string): boolean {
   const parts = withArrows(text).split(/\s*(?:[→⇌]|\s\+|\+\s)\s*/);
-  return (
-    /[→⇌]/.test(withArrows(text)) && /[\d₀-₉]/.test(text) && parts.every((part) => PART.test(part.trim()))
-  );
+  const isChemistry = /[\d₀-₉]|\+.*[A-Z][a-z]|[A-Z][a-z].*\+/.test(text);
+  return isChemistry && /[→⇌]/.test(withArrows(text)) && parts.every((part) => PART.test(part.trim()));
 }
 
 /** The response as it stands for this key: "2H2 + O2 = 2H2O" is a reaction, and "CuSO4 5H2O" holds water. */

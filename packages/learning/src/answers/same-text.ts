@@ -1,7 +1,7 @@
 // Whether two written answers say the same.
 
-import { parseNumber, plainForm } from './parse-number';
-import { asChemists, hasOtherArrows, withArrows } from './reactions';
+import { parseNumber, plainForm, withoutTex } from './parse-number';
+import { asChemists, hasOtherLinks, withArrows } from './reactions';
 import { isSameUnit } from './units';
 
 /** Stand for a decimal point, a minus and a product while everything else that is no letter goes. */
@@ -31,8 +31,14 @@ export const normalizeText = (text: string): string =>
     .replaceAll('ك', 'ک')
     .replaceAll('ي', 'ی')
     .replaceAll('÷', '/')
+    // "F#" isn't "F".
+    .replace(/(?<=\p{L})[#♯]/gu, ' sharp ')
+    .replaceAll('♭', 'b')
+    // Nor is "¬p" "p".
+    .replace(/¬|(?<![\p{L}\p{N}])[~!](?=\p{L}(?![\p{L}\p{M}]))/gu, ' not ')
     .replaceAll('<=', '≤')
     .replaceAll('>=', '≥')
+    .replaceAll('!=', '≠')
     .replace(TIMES, PRODUCT)
     // "x^2" and "x²" are "x2", "SO4^2-" and "SO₄²⁻" are "so42-".
     .replace(/(?<=\p{L}\d{0,3}) ?\^ ?/gu, '')
@@ -73,8 +79,8 @@ const asTurkish = (text: string) => text.replaceAll('I', 'ı');
 const LIST = /\d, \d|\d,\d{1,9},\d/;
 const withBlanks = (text: string) => text.replace(/(?<=\d),(?=\d)/g, ', ');
 
-/** "J. K. Rowling" and "U.S.A." */
-const withoutDots = (text: string) => text.replace(/(?<=\p{L})\./gu, '');
+/** "J. K. Rowling", "U.S.A." and "Ph.D.", but not "math.sqrt". */
+const withoutDots = (text: string) => text.replace(/(?<=(?:^|\P{L})\p{L}{1,2})\.(?: (?=\p{L}\.))?/gu, '');
 /** Not every keyboard has them. But "Maße" isn't "Masse". */
 const withLigaturesApart = (text: string) => text.replaceAll('ß', 'ss').replace(/œ/gi, 'oe');
 
@@ -90,11 +96,14 @@ const READINGS: readonly ((text: string, isKey: boolean) => string)[] = [
 const OTHER_WITHOUT = new Set('its were well ill hell shell wed shed id lets'.split(' '));
 const lacksApostrophe = (key: string, response: string) =>
   OTHER_WITHOUT.has(normalizeText(key)) && APOSTROPHE.test(key) !== APOSTROPHE.test(response);
-const APOSTROPHE = /\p{L}['’\u00B4\u02BC\u2032]\p{L}/u;
+const APOSTROPHE = /\p{L}['’`\u00B4\u02BC\u2032]\p{L}/u;
 
-export function sameText(key: string, written: string): boolean {
+export function sameText(keyAsWritten: string, written: string): boolean {
+  const key = withoutTex(keyAsWritten).trim();
+  // Signs alone, such as "?" and "=>", have no words to compare.
+  if (key !== '' && key === written.trim()) return true;
   const response = asChemists(key, written);
-  if (lacksApostrophe(key, response) || hasOtherArrows(key, response)) return false;
+  if (lacksApostrophe(key, response) || hasOtherLinks(key, response)) return false;
   if (hasOtherUnit(key, response)) return false;
   if (READINGS.some((read) => sameWords(read(key, true), read(response, false)))) return true;
   if (LIST.test(key) && sameWords(withBlanks(key), withBlanks(response))) return true;
@@ -102,12 +111,14 @@ export function sameText(key: string, written: string): boolean {
   return a !== null && b !== null && sameNumber(a.value, b.value) && areSameUnits(a.unit, b.unit);
 }
 
-/** Only words and degrees are units: what follows "1.10" in "1.10.2027" is none. */
-const isUnit = (unit: string) => /^(?:$|[°%]|\p{L})/u.test(unit);
+/** Only words, degrees and money are units: what follows "1.10" in "1.10.2027" is none. */
+const isUnit = (unit: string) => unit === '' || SIGN.test(unit) || /^\p{L}/u.test(unit);
+const SIGN = /^[°%\p{Sc}]/u;
 const areSameUnits = (key: string, given: string) => isUnit(key) && isUnit(given) && isSameUnit(key, given);
 
-/** The same letters may be another unit: "20 nm" isn't "20 Nm". */
+/** The same letters may be another unit, and signs are no letters: "20 nm" isn't "20 Nm", nor "£5" "$5". */
 function hasOtherUnit(key: string, response: string): boolean {
   const [wanted, given] = [key, response].map((text) => parseNumber(text)?.unit ?? '') as [string, string];
-  return wanted.toLowerCase() === given.toLowerCase() && isUnit(wanted) && !isSameUnit(wanted, given);
+  const looksSame = wanted.toLowerCase() === given.toLowerCase() || (SIGN.test(wanted) && SIGN.test(given));
+  return looksSame && isUnit(wanted) && !isSameUnit(wanted, given);
 }

@@ -41,6 +41,7 @@ test.each([
   ['see \\[a\\] b', 'see \\[a\\] b'],
   ['see [a](b) and [c](d)', 'see [a](b) and [c](d)'],
   ['see [a](b c', 'see [a](b c'],
+  ['in $[0, 1)$ or \\(]0, 1[\\), so', 'in $[0, 1)$ or \\(]0, 1[\\), so'],
   [`see [${'a'.repeat(201)}`, `see [${'a'.repeat(201)}`],
 ])('while it grows, %j shows as %j', (text, shown) => {
   expect(hideIncompleteLink(text)).toBe(shown);

@@ -21,10 +21,14 @@ const INCOMPLETE_LINK = /(?<!\\)!?\[(?:[^\]\\\n]|\\(?:.|$)){0,200}(?:\](?:\([^)\
 /** The longest end of a text that the pattern matches. */
 const INCOMPLETE_MAX = '![]('.length + 200 + 300;
 
+/** No link begins in a formula: "$[0, 1)$". */
+const FORMULA = /\$[^$\n]+\$|\\\([^\n]*?\\\)/g;
+
 /** Cuts off a link or picture that is still being written. */
 export function hideIncompleteLink(text: string): string {
   const from = Math.max(0, text.length - INCOMPLETE_MAX);
-  const at = text.slice(from).search(INCOMPLETE_LINK);
+  const end = text.slice(from).replace(FORMULA, (formula) => ' '.repeat(formula.length));
+  const at = end.search(INCOMPLETE_LINK);
   return at < 0 ? text : text.slice(0, from + at);
 }
 

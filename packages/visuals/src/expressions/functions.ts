@@ -82,6 +82,9 @@ const ALIASES: [string, string][] = [
   ['arsinh', 'asinh'],
   ['arcosh', 'acosh'],
   ['artanh', 'atanh'],
+  ['tg', 'tan'],
+  ['ctg', 'cot'],
+  ['arctg', 'atan'],
   ['sgn', 'sign'],
 ];
 

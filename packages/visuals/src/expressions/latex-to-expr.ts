@@ -2,7 +2,7 @@
 
 import { FUNCTIONS } from './functions';
 
-export const looksLikeLatex = (text: string) => /\\[a-zA-Z,;:! ]|[_^]\{/.test(text);
+export const looksLikeLatex = (text: string) => /\\[a-zA-Z,;:! %]|[_^]\{/.test(text);
 
 const SIGNS: ReadonlyMap<string, string> = new Map([
   ['cdot', '*'],
@@ -16,6 +16,7 @@ const SIGNS: ReadonlyMap<string, string> = new Map([
   ['mid', '|'],
   ['circ', '°'],
   ['degree', '°'],
+  ['varepsilon', ' epsilon '],
   ['varphi', ' phi '],
   ['vartheta', ' theta '],
   ['bmod', '%'],

@@ -11,7 +11,7 @@ export interface Token {
   at: number;
 }
 
-const TOKEN = /\s*(?:((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?)|([a-zA-Z][a-zA-Z0-9_]*|[α-ωΔ]_\d+)|(\*\*|\S))/uy;
+const TOKEN = /\s*(?:((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?)|([a-zA-Z][a-zA-Z0-9_]*)|(\*\*|\S))/uy;
 
 /** Signs that people type or paste, and what they mean. */
 const SIGNS: ReadonlyMap<string, string> = new Map([
@@ -36,16 +36,26 @@ const GREEK: ReadonlyMap<string, string> = new Map([
   ['δ', 'delta'],
   ['Δ', 'Delta'],
   ['ε', 'epsilon'],
+  ['η', 'eta'],
   ['θ', 'theta'],
   ['λ', 'lambda'],
   ['μ', 'mu'],
+  ['\u00B5', 'mu'],
+  ['ν', 'nu'],
   ['ρ', 'rho'],
   ['σ', 'sigma'],
   ['φ', 'phi'],
+  ['Φ', 'Phi'],
   ['ω', 'omega'],
 ]);
 const GREEK_NAMES = new Set(GREEK.values());
-export const isGreek = (word: string) => GREEK.has(word) || GREEK_NAMES.has(word);
+export const isGreek = (word: string) => GREEK_NAMES.has(word);
+
+/** "λt" as "lambda t", and "θ1" as "theta1". */
+export const withGreekNames = (formula: string) =>
+  formula.replace(/([Α-ω\u00B5])([A-Za-z]?)/g, (written, sign: string, next: string) =>
+    GREEK.has(sign) ? ` ${GREEK.get(sign)}${next && ' '}${next}` : written,
+  );
 
 /** Signs that stand for a word. */
 const WORDS: ReadonlyMap<string, string> = new Map([
@@ -83,12 +93,7 @@ export function tokensOf(written: string, names: ReadonlySet<string>): Token[] {
   return tokens;
 }
 
-/** "θ_1" is "theta_1". */
-const wordAt = (text: string, at: number): Token => ({
-  kind: 'word',
-  text: (GREEK.get(text.charAt(0)) ?? text.charAt(0)) + text.slice(1),
-  at,
-});
+const wordAt = (text: string, at: number): Token => ({ kind: 'word', text, at });
 
 /** "x²" is "x^2", and "x¹²" is "x^12". */
 function raise(tokens: Token[], digit: number, at: number) {

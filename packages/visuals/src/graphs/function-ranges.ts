@@ -63,6 +63,8 @@ function growthEnd(heightAt: (x: number) => number, from: number, least: number)
   const rise = (x: number) => Math.abs(heightAt(x) - heightAt(0));
   const inner = (x: number) => rise(x / 2) / rise(x);
   let end = from;
+  // "x^2 - 4x" only has a zero on its way.
+  if (inner(2 * from) >= inner(from)) return Math.abs(from);
   // A power looks the same from near and far.
   while (Math.abs(end) / 2 > least && inner(end) < 0.1 && inner(end / 2) > 1.5 * inner(end)) end /= 2;
   return Math.abs(end);

@@ -91,6 +91,7 @@ test.each<[string[], x: [number, number], y: [number, number]]>([
     [-80, 120],
     [-30, 40],
   ],
+  [['-5x^2 + 20x + 2'], [-12, 24], [-100, 40]],
   // They would lie on each other, or one would lie flat.
   [
     ['x', '1.01x + 1'],

@@ -18,6 +18,8 @@ test.each([
   ['2 * 3', '2 * 3'],
   ['About ~', 'About '],
   ['It is ~20 min and 5*3', 'It is ~20 min and 5*3'],
+  ['It is 3*(4', 'It is 3*(4'],
+  ['H<su', 'H'],
   ['It is ~~old~', 'It is ~~old~~'],
   ['An open ** here\n\nends', 'An open ** here\n\nends'],
   ['Steps:\n-', 'Steps:'],

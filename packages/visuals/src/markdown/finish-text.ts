@@ -2,6 +2,7 @@
 // Read as they stand they would flash up and vanish, or turn the line above into a heading.
 
 import { codeSpans } from './code-spans';
+import { isTimes } from './lex-markdown';
 
 /** Ends a text that will go on in the way in which it probably goes on. */
 export const finishText = (text: string) =>
@@ -15,8 +16,9 @@ const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
 /** A last line that names a file, which it shows once it is whole. */
 const HALF_FILE_LINE = /(?:^|\n)[ \t]*(?:M|ME|MED|MEDI|MEDIA|MEDIA:[ \t]*(?:\/[^\n]*)?)$/;
 
-/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign. */
-const BARE_MARKERS = /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$|&#?\w{0,8}$/i;
+/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign or tag. */
+const BARE_MARKERS =
+  /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$|&#?\w{0,8}$|<\/?[a-z]{0,10}$/i;
 
 /** Rows are a table once the line under the first of them is complete. */
 function withoutTableHead(text: string): string {
@@ -41,7 +43,7 @@ function closeMarks(text: string): string {
     const before = paragraph.charAt(index - 1);
     const after = paragraph.charAt(index + mark.length);
     // About, and times: "~5*3".
-    if ((mark === '~' && after) || (mark === '*' && /\d/.test(before) && /\d/.test(after))) continue;
+    if ((mark === '~' && after) || (mark === '*' && isTimes(before, after))) continue;
     const codeEnd = spans.get(index);
     if (codeEnd) from = codeEnd;
     else if (open.at(-1) === mark && /\S/.test(before)) open.pop();

@@ -20,10 +20,15 @@ const VALUES = /=\s*(?:"[^"]*"|'[^']*'|[^\s"'>]+)/g;
 const FLAGS =
   /^(?:[\w:.@-]+=|(?:checked|controls|disabled|hidden|loop|muted|open|reversed|selected)\b|\s)*$/i;
 
-/** In "a<b and b>c" no tag stands, though one is called "b". */
-export function isTag(written: string): boolean {
+/** Who writes "cd <path>" or "<ADDRESS>" means a word, unless a tag of that name is closed. */
+const WORDS =
+  /^<(?!BR|HR)([A-Z]+|address|code|data|dir|image|label|link|map|menu|object|option|output|param|path|section|source|switch|symbol|table|text|time|title|video|view)>$/;
+
+/** In "a<b and b>c" no tag stands, though one is called "b". `after` is the text that follows. */
+export function isTag(written: string, after: string): boolean {
   if (/^<[!?]/.test(written)) return true;
   const [, name = '', attributes = ''] = TAG.exec(written) ?? [];
   const isName = NAMES.has(name) || (name === name.toUpperCase() && NAMES.has(name.toLowerCase()));
-  return isName && FLAGS.test(attributes.replace(VALUES, '= '));
+  if (!isName || !FLAGS.test(attributes.replace(VALUES, '= '))) return false;
+  return !WORDS.test(written) || after.includes(`</${name}>`);
 }

@@ -33,8 +33,12 @@ function affordablePieces(text: string): string[] {
 export const mergeLinks = (all: readonly Links[]): Links =>
   Object.assign(Object.create(null), ...[...all].reverse());
 
-/** A single star between digits multiplies: "5*3 = 15 and 4*2 = 8". */
-const TIMES = /(\d)\*(?=\d)/g;
+/** A single star after a number or a bracket multiplies: "5*3 = 15 and 4*x = 8", "(1+2)*(3+4)". */
+const TIMES = /(?<=[\d)])\*(?=[\w(])/g;
+export const isTimes = (before: string, after: string) => /[\d)]$/.test(before) && /^[\w(]/.test(after);
+
+/** "<host:port>" and "<std::string>" are no addresses. */
+const NO_ADDRESS = /^<(?!tel:|sms:)\w+::?\w+>/;
 
 const BOLD = /^\*\*(?![\s*])([^*]*[^\s*])\*\*(?!\*)/;
 
@@ -45,9 +49,9 @@ class WordwiseTokenizer extends Tokenizer {
    * a colon stands next to them, as in これは**「重要」**です.
    */
   override emStrong(text: string, masked: string, before = '') {
-    if (/^\*\d/.test(text) && /\d$/.test(before)) return undefined;
+    if (!/^[*_]/.test(text) || isTimes(before, text.charAt(1))) return undefined;
     const [raw] = BOLD.exec(masked.slice(-text.length)) ?? [];
-    if (!raw) return super.emStrong(text, masked.replace(TIMES, '$1 '), before);
+    if (!raw) return super.emStrong(text, masked.replace(TIMES, ' '), before);
     const words = text.slice(2, raw.length - 2);
     const tokens = this.lexer.inlineTokens(words);
     return { type: 'strong' as const, raw: text.slice(0, raw.length), text: words, tokens };
@@ -58,14 +62,18 @@ class WordwiseTokenizer extends Tokenizer {
     return text.startsWith('~~') ? super.del(text, masked, before) : undefined;
   }
 
+  override autolink(text: string) {
+    return NO_ADDRESS.test(text) ? undefined : super.autolink(text);
+  }
+
   override tag(text: string) {
     const token = super.tag(text);
-    return token && isTag(token.raw) ? token : undefined;
+    return token && isTag(token.raw, text) ? token : undefined;
   }
 
   override html(text: string) {
     const [opening] = /^ {0,3}<[^<>]*>/.exec(text) ?? [];
-    return !opening || isTag(opening.trim()) ? super.html(text) : undefined;
+    return !opening || isTag(opening.trim(), text) ? super.html(text) : undefined;
   }
 }
 

@@ -36,6 +36,8 @@ export function replaceMarks(text: string, replacements: Replacements): string {
   const { formula, reference, display, onOpen, growing } = replacements;
   const spans = codeSpans(text, growing);
   const next = searcher(withoutCode(text, spans));
+  // After "from $5–$" a word is to come.
+  const asItGoesOn = growing ? `${text}a` : text;
   let line = 0;
   let labelEnd = 0;
   let done = 0;
@@ -86,7 +88,7 @@ export function replaceMarks(text: string, replacements: Replacements): string {
       if (isBlock) {
         const startsItem = from - line === margin.length && !text.startsWith(margin, line);
         replace(from, end, display(tex, margin, startsItem));
-      } else if (close < lineEnd && (mark !== '$' || isFormula(text, open, close))) {
+      } else if (close < lineEnd && (mark !== '$' || isFormula(asItGoesOn, open, close))) {
         replace(from, end, formula(tex, text.slice(from, end)));
       }
     }
@@ -98,17 +100,24 @@ export function replaceMarks(text: string, replacements: Replacements): string {
 const BEGIN = /^\s*\\begin/;
 
 /** Between the signs of "Price ($), total ($)" the first bracket closes, and the last one opens. */
-const BETWEEN_BRACKETS = /^[^()]*\).*\([^()]*$/s;
+const BETWEEN_BRACKETS = /^[^()（）]*[)）].*[(（][^()（）]*$/s;
+/** "[$]" names a currency. */
+const ALONE = /[([（]\$[)\]）]/;
+/** Nothing ends so: the second sign of "**$AAPL** and **$MSFT**" and of "$HOME/$USER" begins a word. */
+const BEGINS_WORD = /(?:(?<![\^_])[^\p{L}\p{N}\p{Sc})\]}|!'%°]|\s')\$[A-Za-z{]/u;
 
 /** Tells a formula between two dollar signs from two prices. */
 const isFormula = (text: string, open: number, close: number) =>
   opensFormula(text, open) &&
   !/[\s\\]/.test(text.charAt(close - 1)) &&
   !/[\d$]/.test(text.charAt(close + 1)) &&
+  !BEGINS_WORD.test(text.slice(close - 2, close + 2)) &&
   !BETWEEN_BRACKETS.test(text.slice(open + 1, close));
 
 const opensFormula = (text: string, open: number) =>
-  !/[\w$\\]/.test(text.charAt(open - 1)) && !/[\s,;]/.test(text.charAt(open + 1));
+  !/[\w$\\]/.test(text.charAt(open - 1)) &&
+  !/[\s,;]/.test(text.charAt(open + 1)) &&
+  !ALONE.test(text.slice(Math.max(0, open - 1), open + 2));
 
 /** Whether what follows a dollar sign, with no other after it, looks more like half a formula than like a price. */
 const mayBeFormula = (text: string, open: number) =>

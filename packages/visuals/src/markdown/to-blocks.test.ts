@@ -105,6 +105,8 @@ test.each([
   'ssh <user>@<host>, Map<K, V>',
   'Dear <Name>,',
   'a<b and b>c',
+  'cd <path>, <ADDRESS>, <host:port>, vector<std::string>',
+  '2*x + 3*y = 7, (1+2)*(3+4) and (5)*(6)',
   '~$300 (~€280), ~20 min',
   '5*3 = 15 and 4*2 = 8',
 ])('words and signs are no markup: %s', (text) => {
@@ -114,6 +116,7 @@ test.each([
 test.each([
   ['a <b class="x">b</b><img src="a" alt="x>"> <details open>', 'a b '],
   ['<div>hi <user></div>', 'hi <user>'],
+  ['<code>x</code> <B>y</B><BR>', 'x y '],
   ['这是*重要*的 ~~b~~ *5*3*', '这是重要的 b 5*3'],
 ])('markup goes: %s', (text, words) => {
   expect(plainText(lineOf(text))).toBe(words);

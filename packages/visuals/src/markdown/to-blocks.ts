@@ -171,4 +171,6 @@ const withoutTags = (html: string) =>
   html
     .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
     .replace(/<br\b[^<>]*>/gi, '\n')
-    .replace(/<[^<>]*>/g, (written) => (isTag(written) ? '' : written));
+    .replace(/<[^<>]*>/g, (written, at: number, all: string) =>
+      isTag(written, all.slice(at)) ? '' : written,
+    );

@@ -75,6 +75,7 @@ test('tables have their lines, and frames that are no black boxes', () => {
   expect(table).toMatch(new RegExp(`<rect [^>]*${look}`));
   expect(table).toMatch(new RegExp(`<line [^>]*${look} x1`));
   expect(table).toMatch(new RegExp(`<line [^>]*${look} stroke-dasharray="140"`));
+  expect(xmlOf('\\enclose{longdiv}{125}')).toContain('stroke-width="67"');
 });
 
 test.each([

@@ -79,6 +79,7 @@ function typesetWithin(tex: string, display: boolean): Typeset | null {
     // Styles could load and move things as well. Only words of other alphabets need one.
     const drawing = svg
       .slice(opening.length)
+      .replace(/ style="(stroke-width): (\d+);"/g, ' $1="$2"')
       .replace(/ style="(?!font-family: serif;")[^"]*"/g, '')
       .replace(/ class="mjx-(\w+)"/g, (_, line) => ` fill="none" stroke-width="70"${LINES.get(line) ?? ''}`);
     const xml = opening.replace(/ (?:width|height|style)="[^"]*"/g, '') + drawing;

@@ -81,6 +81,10 @@ const options = {
     /** The number of an equation stands beside it: at the end of the line it would need to know how long that is. */
     tag: ['\\qquad(\\text{#1})', 1],
     bm: ['\\boldsymbol{#1}', 1],
+    /** As most of Europe writes them. */
+    tg: '\\operatorname{tg}',
+    ctg: '\\operatorname{ctg}',
+    arctg: '\\operatorname{arctg}',
   },
   formatError(_: unknown, error: TexError) {
     throw error;
