@@ -1,3 +1,5 @@
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
+
 /** "https://bank.com/pay", or only "bank.com". */
 const ADDRESS =
   /(?:https?:\/\/|\bwww\.)[^\s<>"')]+|(?<![\p{L}\p{N}@._-])(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}(?![\p{L}\p{N}@])/giu;
@@ -6,42 +8,54 @@ const ADDRESS =
 const FILE =
   /\.(?:[cm]?[jt]sx?|json|txt|pdf|html?|css|csv|(?:doc|xls|ppt)x?|png|jpe?g|gif|svg|ya?ml|toml|xml|java|cpp|php)$/i;
 
-const MAILBOX = /[\p{L}\p{N}._%+-]+@(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}/gu;
+const MAILBOX = /(?<![\p{L}\p{N}._%+-])[\p{L}\p{N}._%+-]+@(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}/gu;
 const PHONE_NUMBER = /\+?\d[\d\s()/.-]{3,25}\d/g;
 
 /** The site, mailbox or number to which a link leads, where its words name another one. */
 export function otherSite(words: string, href: string): string | null {
   const said = asRead(words);
-  const [, scheme = '', target = ''] = /^(https?|mailto|tel|sms):([^?]*)/i.exec(href) ?? [];
+  const [, scheme = '', target = '', query] =
+    /^(https?|mailto|tel|sms):([^?]*)(?:\?(.*))?/is.exec(href) ?? [];
+  const sites = (said.match(ADDRESS) ?? []).filter((one) => one.includes('/') || !FILE.test(one));
   const mailboxes = said.match(MAILBOX) ?? [];
   switch (scheme.toLowerCase()) {
     case 'http':
     case 'https': {
       const site = siteOf(href);
-      const sites = (said.match(ADDRESS) ?? []).filter((one) => one.includes('/') || !FILE.test(one));
       return [...sites, ...mailboxes].some((address) => siteOf(address) !== site) ? site : null;
     }
     case 'mailto': {
-      const mailbox = plain(target).toLowerCase();
-      return mailboxes.some((address) => address.toLowerCase() !== mailbox) ? mailbox : null;
+      const readers = readersOf(target, query);
+      const isRead = (address: string) => readers.every((one) => one === address.toLowerCase());
+      const isTheirs = (site: string) => readers.every((one) => siteOf(one) === siteOf(site));
+      return mailboxes.every(isRead) && sites.every(isTheirs) ? null : readers.join(', ');
     }
     case 'tel':
-    case 'sms':
-      return (said.match(PHONE_NUMBER) ?? []).some((number) => !isNumber(number, target))
-        ? plain(target)
-        : null;
+    case 'sms': {
+      const others = (said.match(PHONE_NUMBER) ?? []).filter((number) => !isNumber(number, target));
+      return [...others, ...mailboxes, ...sites].length > 0 ? plain(target) : null;
+    }
     default:
       return null;
   }
 }
 
-/** Within its country a number begins with 0: "030 12345" is "+49 30 12345". */
+/** All who get the message. */
+function readersOf(target: string, query?: string): string[] {
+  const others = [...new URLSearchParams(query)].filter(([name]) => /^(?:to|b?cc)$/i.test(name));
+  const addresses = [plain(target), ...others.map(([, address]) => address)].join().split(',');
+  return addresses.map((address) => address.trim().toLowerCase()).filter(Boolean);
+}
+
+/** Within its country a number begins with 0: "030 12345" is "+49 30 12345", and so is "+49 (0)30 12345". */
 const isNumber = (said: string, target: string) =>
-  target.replace(/\D/g, '').endsWith(said.replace(/\D/g, '').replace(/^0+/, ''));
+  digitsIn(target.replace(/[;,].*/s, '')).endsWith(digitsIn(said.replace('(0)', '')).replace(/^0+/, ''));
+
+const digitsIn = (text: string) => text.replace(/\D/g, '');
 
 /** Signs that can't be seen, and other dots than the plain one, make "bank.com" no less of a name. */
 const asRead = (words: string) =>
-  words
+  plainDigits(words)
     .normalize('NFKC')
     .replace(/\p{Default_Ignorable_Code_Point}/gu, '')
     .replaceAll('。', '.');

@@ -87,6 +87,17 @@ test.each([
   ['[Write to Ann](mailto:ann@bank.com)', 'Write to Ann'],
   ['[030 12345](tel:+493012345) [+49 (30) 12345](tel:+493012345)', '030 12345 +49 (30) 12345'],
   ['[Call 030 12345](tel:+19001234)', 'Call 030 12345 (+19001234)'],
+  [
+    '[+49 (0)30 12345](tel:+493012345;ext=7) [٠٣٠١٢٣٤٥](tel:+19001234)',
+    '+49 (0)30 12345 ٠٣٠١٢٣٤٥ (+19001234)',
+  ],
+  ['[ann@bank.com](mailto:?to=eve@evil.example)', 'ann@bank.com (eve@evil.example)'],
+  [
+    '[ann@bank.com](mailto:ann@bank.com?bcc=eve@evil.example)',
+    'ann@bank.com (ann@bank.com, eve@evil.example)',
+  ],
+  ['[bank.com/help](mailto:eve@evil.example)', 'bank.com/help (eve@evil.example)'],
+  ['[ann@bank.com](tel:+19001234)', 'ann@bank.com (+19001234)'],
 ])('a link whose words are an address leads there, or says where: %j', (text, words) =>
   expect(plainText(lineOf(text)).replace(/[\u2066\u2069]/g, '')).toBe(words),
 );

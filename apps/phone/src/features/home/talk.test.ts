@@ -1,6 +1,7 @@
 import '#/features/voice/testing/mock-voice';
 import { settle } from '@ruvo/client/testing/manual-clock';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { fetchApprovalWords } from '#/features/voice/looks-like-approval';
 import { clock } from '#/features/voice/testing/played-clock';
 import { hearing, recognizer, resetRecognizer } from '#/features/voice/testing/played-recognizer';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
@@ -18,6 +19,8 @@ const write = vi.fn<(text: string) => void>();
 let talk: Talk;
 
 const hint = () => talk.view.getState().hint;
+
+beforeAll(() => fetchApprovalWords('de'));
 
 beforeEach(() => {
   resetRecognizer();
@@ -72,6 +75,15 @@ test.each([
     [['Tell them to go ahead on Monday']],
   ],
   ['yes to what waits', 'Yes', () => account.phoneApprovals.push({}), /^An approval is waiting/, []],
+  ['a polite yes', 'Yes, please', () => account.phoneApprovals.push({}), /^An approval is waiting/, []],
+  ['yes twice over', 'Sure, approve the payment', () => {}, /^Voice can't approve anything/, []],
+  [
+    'yes in two languages',
+    'Ja, go ahead',
+    () => Object.assign(language, { tag: 'de-DE' }),
+    /^Voice can't approve anything/,
+    [],
+  ],
   [
     'anything else while something waits',
     'Buy milk',
@@ -122,6 +134,16 @@ test.each([
   release();
   expect(send).not.toHaveBeenCalled();
   expect(write.mock.calls).toEqual([[written]]);
+});
+
+test('a yes that was cut off is no more of a message than a whole one', async () => {
+  await hold();
+  hearing().onResult('Go ahead', false);
+  talk.stop();
+  await hold();
+  release();
+  expect(hint()?.message).toMatch(/^Voice can't approve anything/);
+  expect([send.mock.calls, write.mock.calls]).toEqual([[], []]);
 });
 
 test('for a screen reader, what stops never starts anything', async () => {

@@ -125,13 +125,15 @@ export class Talk {
   /** Half a sentence isn't sent, and isn't lost either. */
   #giveBack(hint: VoiceHint | null = null) {
     const { heard } = this.view.getState();
+    const turn = heard ? turnFor(heard) : null;
+    // A mere yes is refused, as a whole sentence would be.
+    if (turn && !turn.ok && !turn.text) return this.#hear(heard);
     this.#drop(hint);
     if (heard) this.listener.write(heard);
   }
 
   #hear(text: string) {
-    const lang = phoneLanguage();
-    const turn = toVoiceTurn(text, { approvalPending: approvalPending(getState()), lang });
+    const turn = turnFor(text);
     this.#drop(turn.ok ? null : { key: 'raw', message: turn.hint });
     if (turn.ok) this.listener.send(turn.message);
     else if (turn.text) this.listener.write(turn.text);
@@ -146,6 +148,9 @@ export class Talk {
     this.view.setState({ ...AT_REST, hint });
   }
 }
+
+const turnFor = (text: string) =>
+  toVoiceTurn(text, { approvalPending: approvalPending(getState()), lang: phoneLanguage() });
 
 /** Where typing is the way out, the hint says so. */
 const inPlace = (hint: VoiceHint): VoiceHint => (hint.key === 'micRetry' ? hintOf('orbTypeInstead') : hint);

@@ -30,7 +30,8 @@ const ENGLISH = patternOf([
 
 /** Words around a yes that add nothing to it. */
 const ENGLISH_BESIDE = patternOf([
-  'yes|yeah|ok|okay|please|thanks|thank you|ruvo|now|just|i|me|it|that|this|to|for|and|do',
+  'yes|yeah|yep|yup|sure|ok|okay|alright|fine|please|thanks|thank you|ruvo|now|just|then',
+  'i|me|it|that|this|them|both|all|the|payment|request|to|for|and|do',
 ]);
 
 /** Said in every language. */
@@ -91,8 +92,8 @@ export const looksLikeApproval = (text: string, lang = 'en') => judge(text, lang
 /** Whether they say nothing else. "Write to Anna that I accept" does. */
 export function isMereYes(text: string, lang = 'en'): boolean {
   const said = plain(text);
-  if (!has(said, ENGLISH)) return looksLikeApproval(text, lang);
-  return letters(said.replace(ENGLISH, ' ').replace(ENGLISH_BESIDE, ' ')) === 0;
+  const rest = said.replace(ENGLISH, ' ').replace(ENGLISH_BESIDE, ' ');
+  return letters(rest) === 0 || looksLikeApproval(has(said, ENGLISH) ? rest : said, lang);
 }
 
 /** Whether they surely don't. */

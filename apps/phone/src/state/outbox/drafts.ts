@@ -4,6 +4,7 @@ import { tell } from '@ruvo/client/tell';
 import { listOf, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { useCallback } from 'react';
 import { clock } from '#/platform/clock';
+import { ownOf } from '#/state/storage/kept-by-key';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 import { outbox } from './outbox';
@@ -53,7 +54,7 @@ export function setDraft(
   at: number,
   given?: StoredFile[],
 ): Drafts {
-  const { files, sent, text: before } = drafts[key] ?? {};
+  const { files, sent, text: before } = ownOf(drafts, key) ?? {};
   // The time stays that of the last real change.
   if (before === text && idsOf(files) === idsOf(given ?? files)) return drafts;
   return withDraft(drafts, key, { text, at, files: given ?? files, sent });
@@ -61,14 +62,14 @@ export function setDraft(
 
 /** Empties the draft and remembers what was sent. */
 function markSent(drafts: Drafts, key: string): Drafts {
-  const { text = '', files, at = 0, sent = [] } = drafts[key] ?? {};
+  const { text = '', files, at = 0, sent = [] } = ownOf(drafts, key) ?? {};
   const message = { text, ...(files && { files }) };
   return text || files ? withDraft(drafts, key, { text: '', at, sent: [...sent, message] }) : drafts;
 }
 
 /** The oldest of what was sent is stored as a message now. */
 function forgetSent(drafts: Drafts, key: string): Drafts {
-  const draft = drafts[key];
+  const draft = ownOf(drafts, key);
   return draft?.sent ? withDraft(drafts, key, { ...draft, sent: draft.sent.slice(1) }) : drafts;
 }
 
@@ -99,18 +100,15 @@ const idsOf = (files: StoredFile[] = []) => files.map(({ id }) => id).join('\n')
 
 /** Adds the draft of one chat to that of another. What is being sent stays where it will be settled. */
 export function moveDraft(drafts: Drafts, from: string, to: string): Drafts {
-  const draft = drafts[from];
+  const draft = ownOf(drafts, from);
   if (!draft || from === to) return drafts;
   const { at, sent } = draft;
-  const { text, files } = joined([drafts[to] ?? { text: '' }, draft], at);
+  const { text, files } = joined([ownOf(drafts, to) ?? { text: '' }, draft], at);
   return setDraft(withDraft(drafts, from, { text: '', at, sent }), to, text, at, files);
 }
 
-const draftAt = (drafts: Drafts, key: string): Draft | undefined =>
-  Object.hasOwn(drafts, key) ? drafts[key] : undefined;
-
-export const getDraft = (drafts: Drafts, key: string) => draftAt(drafts, key)?.text ?? '';
-export const getDraftFiles = (drafts: Drafts, key: string) => draftAt(drafts, key)?.files ?? [];
+export const getDraft = (drafts: Drafts, key: string) => ownOf(drafts, key)?.text ?? '';
+export const getDraftFiles = (drafts: Drafts, key: string) => ownOf(drafts, key)?.files ?? [];
 
 export const parseDrafts = (stored: unknown): Drafts =>
   Object.fromEntries(
@@ -226,7 +224,7 @@ export function writeDraft(key: string, text: string, files?: StoredFile[]) {
 export function returnToDraft(key: string, message: Sent) {
   const at = clock.now();
   void drafts.change((all) => {
-    const { text, files } = joined([all[key] ?? { text: '' }, message], at);
+    const { text, files } = joined([ownOf(all, key) ?? { text: '' }, message], at);
     return setDraft(all, key, text, at, files);
   });
 }

@@ -6,7 +6,7 @@ import { trustDocuments } from './trust-stores';
 type All<Kept> = Readonly<Record<string, Kept>>;
 
 /** Keys may come from a link, and every object has a "constructor". */
-const ownOf = <Kept>(all: All<Kept>, key: string) => (Object.hasOwn(all, key) ? all[key] : undefined);
+export const ownOf = <Kept>(all: All<Kept>, key: string) => (Object.hasOwn(all, key) ? all[key] : undefined);
 
 /** The key of what belongs to a chat, to something in it, and so on. */
 export const pathKey = (...ids: (string | number | null | undefined)[]) => JSON.stringify(ids);
@@ -38,8 +38,9 @@ export function keptByKey<Kept = unknown>(name: string, most = Number.POSITIVE_I
 
     /** Nothing is kept for undefined. Another tab may have changed it last, so `update` may run several times. */
     change: (key: string, update: (kept: Kept | undefined) => Kept | undefined) =>
-      change(({ [key]: before, ...others }) => {
-        const after = update(before);
+      change((all) => {
+        const { [key]: _, ...others } = all;
+        const after = update(ownOf(all, key));
         const kept = Object.entries(others);
         return Object.fromEntries(after === undefined ? kept : [...kept, [key, after] as const].slice(-most));
       }),

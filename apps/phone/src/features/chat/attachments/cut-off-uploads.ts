@@ -9,6 +9,7 @@ import { localSize } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
 import { type Move, onDraftMove } from '#/state/outbox/drafts';
+import { ownOf } from '#/state/storage/kept-by-key';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import type { PendingAttachment } from './pending-attachment';
 import { addPicked, uploads } from './uploads';
@@ -28,7 +29,9 @@ const waitingIn = (added: readonly PendingAttachment[] = []): PickedFile[] =>
 /** What an earlier start has left there, and hasn't gone up again yet, stays. */
 function replace(draft: string, before: readonly PickedFile[], after: readonly PickedFile[]) {
   const changed = new Set([...before, ...after].map(({ uri }) => uri));
-  void waiting.change(({ [draft]: kept = [], ...others }) => {
+  void waiting.change((all) => {
+    const { [draft]: _, ...others } = all;
+    const kept = ownOf(all, draft) ?? [];
     const files = [...kept.filter(({ uri }) => !changed.has(uri)), ...after];
     return files.length > 0 ? { ...others, [draft]: files } : others;
   });

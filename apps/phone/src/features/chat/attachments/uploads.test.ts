@@ -114,7 +114,7 @@ test('a file waits for a Ruvo that wakes up, and goes by itself', async () => {
   await settled();
   expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: 'Waking…' }]);
   after.mock.lastCall?.[1]();
-  expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: undefined }]);
+  expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: 'Waking…' }]);
   calls[1]?.end({});
   await settled();
   expect(shown()).toEqual(['a.png done']);

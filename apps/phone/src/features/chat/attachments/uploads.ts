@@ -123,7 +123,7 @@ async function upload(item: PendingAttachment) {
   const isOver = () => call.signal.aborted || account.aborted;
   const reader = rangeReader(uri);
   running.set(key, call);
-  update(key, { status: 'uploading', sent: 0, error: undefined, waits: undefined });
+  update(key, { status: 'uploading', sent: 0, error: undefined });
   let shownAt = Number.NEGATIVE_INFINITY;
   try {
     const source = { name, size, mime, data: blob ?? reader.read };
@@ -135,9 +135,10 @@ async function upload(item: PendingAttachment) {
       },
       onProgress(sent) {
         const now = clock.elapsed();
-        if (isOver() || (sent < size && now - shownAt <= PROGRESS_MS)) return;
+        // At 0 nobody knows yet whether Ruvo is awake.
+        if (isOver() || sent === 0 || (sent < size && now - shownAt <= PROGRESS_MS)) return;
         shownAt = now;
-        update(key, { sent });
+        update(key, { sent, waits: undefined });
       },
     });
     if (!isOver()) finish(key, info);
@@ -157,10 +158,11 @@ function finish(key: string, info: StoredFile) {
   if (!draft || !item) return;
   const { name, mime, kind } = info;
   changeDraftFiles(draft, (files) => [...files, info]);
-  update(key, { status: 'done', sent: item.size, info, name, mime, kind });
+  update(key, { status: 'done', sent: item.size, waits: undefined, info, name, mime, kind });
 }
 
-const fail = (key: string, error?: unknown) => update(key, { status: 'error', error: tr(reasonOf(error)) });
+const fail = (key: string, error?: unknown) =>
+  update(key, { status: 'error', error: tr(reasonOf(error)), waits: undefined });
 
 function reasonOf(error: unknown): string {
   if (!isOnline()) return "You're offline. Retry when you're back online.";

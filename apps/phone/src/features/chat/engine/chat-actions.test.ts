@@ -123,11 +123,22 @@ test('a message that a run from elsewhere is in the way of goes back to its writ
 
 test('who is done with a page on two devices at once is told so, and nothing comes back', async () => {
   const { app, server, actions, state, later } = await openChat();
-  server.startElsewhere();
+  server.startElsewhere(DONE_WITH_PAGE);
   actions.send(DONE_WITH_PAGE);
   await later(1000);
   expect([app.field.view.getState(), state().waiting]).toEqual([[], []]);
   expect(state().error).toBe('You told Ruvo already, on another device.');
+  await later();
+  expect(server.textsOf('phone')).toEqual([]);
+});
+
+test('who is done with a page while Ruvo answers something else is heard after that', async () => {
+  const { app, server, actions, state, later } = await openChat();
+  server.startElsewhere();
+  actions.send(DONE_WITH_PAGE);
+  await later();
+  expect([app.field.view.getState(), state().waiting]).toEqual([[], []]);
+  expect(server.textsOf('phone')).toEqual([DONE_WITH_PAGE]);
 });
 
 test('a message for a deleted chat waits where its writer finds it, and can begin a new one', async () => {

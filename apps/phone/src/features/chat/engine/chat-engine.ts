@@ -6,13 +6,14 @@ import { newId } from '@ruvo/client/transcript/new-id';
 import { unheard } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { shallow } from 'zustand/vanilla/shallow';
+import { tr } from '#/i18n/lookup';
 import type { StoreState } from '#/state/account/account-store';
 import { forSession } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import { chatActions } from './chat-actions';
 import { ChatCore } from './chat-core';
 import type { ChatHost } from './chat-host';
-import { outdated, replyOf } from './chat-state';
+import { hindered, outdated, replyOf } from './chat-state';
 import { choose } from './choices';
 import { loadBeside } from './conversation';
 import { deliver } from './deliver';
@@ -20,7 +21,7 @@ import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
 import { notSent } from './reply-steps';
 import { noteSteered } from './steer';
-import { arrived, isSentTwice, outboxChanged, wasRead } from './stored-messages';
+import { arrived, isSaidElsewhere, isSentTwice, outboxChanged, wasRead } from './stored-messages';
 
 /** How long the last event of a run may take when the list of chats knows already that it is over. */
 const LATE_END_MS = 2000;
@@ -63,6 +64,11 @@ export function createChatEngine(host: ChatHost, id: string) {
     for (const message of arrived(state, client.deviceId)) {
       void outbox.complete(message.id, wasRead(state, message));
       if (isSentTwice(state, message)) core.finish(core.job, (now) => outdated(notSent(now)));
+    }
+    const said = state.waiting.find((message) => isSaidElsewhere(state, message, client.deviceId));
+    if (said) {
+      void outbox.discard(said.id);
+      core.change((state) => hindered(state, tr('You told Ruvo already, on another device.')));
     }
     const now = clock.now();
     const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });

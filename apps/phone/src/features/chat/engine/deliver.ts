@@ -9,7 +9,7 @@ import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
 import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import { originName } from '#/features/chat/origin/origin-name';
-import { tr, trf } from '#/i18n/lookup';
+import { trf } from '#/i18n/lookup';
 import { sendOne } from '#/state/outbox/outbox-delivery';
 import type { Opening, OutboxEntry, Outcome, Replaced } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
@@ -43,9 +43,9 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
   let refusal: unknown;
   const isBusy = () => runActiveId(refusal) !== undefined;
   const isAlone = () => core.state.waiting.every(({ id }) => id === message.id);
-  /** The run that is in the way began with the same. */
-  const isSaid = () => isBusy() && message.text === DONE_WITH_PAGE;
-  const goesBack = () => isSaid() || (isBusy() && typed === message.id && isAlone() && core.screens > 0);
+  // Nobody has written that one: it waits until the run is over, or turns out to have begun with the same.
+  const isWritten = typed === message.id && message.text !== DONE_WITH_PAGE;
+  const goesBack = () => isBusy() && isWritten && isAlone() && core.screens > 0;
   const world = {
     ...delivery,
     async createSession(first: OutboxEntry) {
@@ -143,11 +143,8 @@ async function hearOn(core: ChatCore, job: Job) {
 /** A run that began elsewhere is in the way. */
 function giveBack(core: ChatCore, { id, text, files = [] }: OutboxEntry) {
   const { outbox, setPrefill } = core.host;
-  if (text !== DONE_WITH_PAGE) setPrefill(core.state.sessionId, { text, files });
+  setPrefill(core.state.sessionId, { text, files });
   void outbox.discard(id);
-  if (text === DONE_WITH_PAGE) {
-    return core.change((state) => hindered(state, tr('You told Ruvo already, on another device.')));
-  }
   const device = originName(originOf(core.row));
   const error = trf('Running on {device}. Your message is back in the box; send it when this finishes.', {
     device,

@@ -8,6 +8,7 @@ import { sameOr } from '@ruvo/client/transcript/same-or';
 import { isSteerShown, steeredTurn } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { isElsewhere, isSameMessage } from '@ruvo/client/transcript/user-message';
+import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import type { OutboxEntry, Unsure } from '#/state/outbox/outbox-rules';
 import { givenBeside } from '#/state/outbox/outbox-steers';
 import { type ChatState, outdated, replyOf } from './chat-state';
@@ -119,6 +120,14 @@ export const arrived = (state: ChatState, device: string | null): OutboxEntry[] 
 /** Whether the message, which has arrived, is on its way once more: the conversation then has it in another place. */
 export const isSentTwice = ({ doing, turns }: ChatState, { id }: OutboxEntry): boolean =>
   doing.is === 'sending' && doing.messageId === id && turns.some((turn) => turn.id === id && !turn.storedId);
+
+/** Somebody was done with a page on two devices at once: the run that was in the way of the one's word began with the other's. */
+export function isSaidElsewhere({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean {
+  const { text, state, attempts } = message;
+  if (text !== DONE_WITH_PAGE || state !== 'queued' || attempts === 0) return false;
+  const last = turns.findLast(({ role, steered }) => role === 'user' && !steered);
+  return isElsewhere(last?.fromDevice, device ?? undefined) && !!last && !!isTold(last, message);
+}
 
 /** Each that the server has stands for one that was written. In doubt the message is posted again: it knows it then. */
 function isStored({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean {

@@ -64,6 +64,8 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
     ({ leaf }) => edit((latest) => ({ ...latest, leaf })),
   );
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
+  // A link may say anything: what nobody knows isn't shown as a name.
+  const isUnknown = isGone && !data;
   const leaf = data?.leaf;
   if (leaf && !leaf.learned && isLong(leaf.body)) {
     const skill = { leaf, tree: data.tree, learned, change, reload };
@@ -72,12 +74,16 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
   return (
     <ScrollPage
       header={(scrolled) => (
-        <ScreenHeader title={verbatim(title)} scrolled={scrolled} fallback="/knows?tab=skills" />
+        <ScreenHeader
+          title={isUnknown ? 'What Ruvo knows' : verbatim(title)}
+          scrolled={scrolled}
+          fallback="/knows?tab=skills"
+        />
       )}
       onRefresh={reload}
       style={styles.page}
     >
-      <PathLine path={path} />
+      <PathLine path={isUnknown ? '' : path} />
       <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
       {leaf ? (
         <LeafView leaf={leaf} tree={data.tree} learned={learned} change={change} reload={reload} />

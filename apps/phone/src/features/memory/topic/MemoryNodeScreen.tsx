@@ -66,6 +66,8 @@ function Topic({ path }: { path: string }) {
   const data = isGone && !isWritten ? null : record.data;
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const name = data?.name || lastPart(path);
+  // A link may say anything: what nobody knows isn't shown as a name.
+  const isUnknown = isGone && !data;
   const leave = useLeave('/knows');
   /** The facts that are being deleted, and this path if the topic is. */
   const [going, setGoing] = useState<readonly string[]>([]);
@@ -104,11 +106,17 @@ function Topic({ path }: { path: string }) {
 
   return (
     <ScrollPage
-      header={(scrolled) => <ScreenHeader title={verbatim(name)} scrolled={scrolled} fallback="/knows" />}
+      header={(scrolled) => (
+        <ScreenHeader
+          title={isUnknown ? 'What Ruvo knows' : verbatim(name)}
+          scrolled={scrolled}
+          fallback="/knows"
+        />
+      )}
       onRefresh={reload}
       style={styles.page}
     >
-      <PathLine path={path} />
+      <PathLine path={isUnknown ? '' : path} />
       <LoadState loaded={data !== null} error={error} slow={slow} onRetry={() => void reload()} />
       {data ? (
         <>

@@ -4,14 +4,19 @@ import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { useRecord } from '#/features/shared/useRecord';
 import { LISTED_MAX } from '#/features/workspaces/state/workspace-lists';
-import { forgetWrittenFor, workspaces, writtenFor } from '#/features/workspaces/state/workspaces';
+import {
+  forgetWrittenFor,
+  isDeletedHere,
+  workspaces,
+  writtenFor,
+} from '#/features/workspaces/state/workspaces';
 import { copyText } from '#/platform/clipboard';
 import { ostrel } from '#/state/connection/ostrel';
 
 /** What somebody was writing there has no place any more: they can take it with them. */
 async function handOverWritten(id: string) {
   const text = writtenFor(id);
-  if (!text) return;
+  if (!text || isDeletedHere(id)) return;
   const chosen = await choose({
     title: 'This was deleted elsewhere.',
     message: verbatim(text),

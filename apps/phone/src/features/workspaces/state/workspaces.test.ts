@@ -14,7 +14,7 @@ import { isWhole } from './read-workspace';
 import { dismissSuggestion, getSuggestions, loadSuggestion, resetSuggestions } from './suggestions';
 import { onAssigned, onDeleted, onSuggested, onUpdated } from './workspace-events';
 import { sortWorkspaces } from './workspace-lists';
-import { deleteWorkspace, saveBrief, updateWorkspace, workspaces } from './workspaces';
+import { deleteWorkspace, isDeletedHere, saveBrief, updateWorkspace, workspaces } from './workspaces';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 
@@ -85,9 +85,10 @@ test('labels follow their workspaces, and come back with one that couldn’t be 
   vi.spyOn(ostrel, 'deleteWorkspace').mockRejectedValue(refusal);
   vi.spyOn(ostrel, 'sessions').mockResolvedValue([{ id: 'chat', title: 'Chat', workspace: label }]);
   const deleted = deleteWorkspace(row('x'));
-  expect(labels()).toEqual([null]);
+  // Whoever deletes it needn't be told that it is gone.
+  expect([labels(), isDeletedHere('x')]).toEqual([[null], true]);
   await expect(soon(deleted)).rejects.toBe(refusal);
-  expect(labels()).toEqual(['x']);
+  expect([labels(), isDeletedHere('x')]).toEqual([['x'], false]);
   onDeleted({ workspaceId: 'x' });
   expect([shown(), labels()]).toEqual([['y'], [null]]);
 });

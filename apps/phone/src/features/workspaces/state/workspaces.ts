@@ -127,9 +127,20 @@ const remove = workspaces.change<object>('remove', {
   outlives: true,
 });
 
-export const deleteWorkspace = (workspace: Workspace) =>
-  remove(workspace, {}).catch((error) => {
+/** Whoever deletes one gives up what they were writing for it, too. */
+const deletedHere = new Set<string>();
+export const isDeletedHere = (id: string) => deletedHere.has(id);
+
+export async function deleteWorkspace(workspace: Workspace) {
+  const { id } = workspace;
+  deletedHere.add(id);
+  try {
+    await remove(workspace, {});
+    forgetWrittenFor(id);
+  } catch (error) {
+    deletedHere.delete(id);
     // Its chats have lost their labels.
     void refreshSessions();
     throw error;
-  });
+  }
+}

@@ -93,10 +93,11 @@ export class SimulatedChats {
   }
 
   /** Somebody writes on another device, or nobody does, and a run begins all the same. */
-  startElsewhere() {
+  startElsewhere(said?: string) {
     const [first = this.open('chat-a'), ...others] = this.chats.values();
     const chat = this.network.pick([first, ...others]);
     if (chat.run) return;
+    if (said) return void this.begin(chat, said, 'laptop');
     if (this.network.strikes(0.2)) return void this.begin(chat, ECHO, 'laptop');
     const prompt = this.network.strikes(0.4) ? this.network.pick(OWN_PROMPTS) : 'elsewhere';
     this.begin(chat, `${prompt} ${++this.made}`, prompt === 'elsewhere' ? 'laptop' : 'server');
