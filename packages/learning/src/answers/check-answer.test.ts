@@ -238,6 +238,13 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ['two unknowns', { kind: 'math', answer: 'x_1 = 2, x_2 = 3' }, ['x1=2, x2=3'], ['x1=3, x2=2']],
   ['turned bounds', { kind: 'math', answer: 'x > 3' }, ['3 < x', 'x > 6/2'], ['3 > x', '3 ≤ x', '> 3']],
   ['two bounds', { kind: 'math', answer: '-2 < x ≤ 5' }, ['5 >= x > -2'], ['-2 < x < 5', 'x ≤ 5']],
+  ['a power that is a sum', { kind: 'math', answer: '2^(n+1)' }, ['2ⁿ⁺¹', '2·2ⁿ'], ['2ⁿ', '2ⁿ⁻¹']],
+  [
+    'functions without brackets',
+    { kind: 'math', answer: 'sin(2x)' },
+    ['2sinxcosx', '2 sin x cos x'],
+    ['sinxcosx', '2sinxcos2x'],
+  ],
   ['an integral', { kind: 'math', answer: '3x^2 + C' }, ['3x²+c', 'c + 3x^2'], ['3x²', '2x²+c']],
   ['a point with a line', { kind: 'math', answer: '(1.5, 2)' }, ['(1,5|2)'], ['(2|1,5)']],
   [

@@ -26,6 +26,9 @@ const YES: Equivalence = { equivalent: true };
 const NO: Equivalence = { equivalent: false };
 const NEARLY_ZERO = 1e-9;
 
+/** A power that is no mere number: "2ⁿ⁺¹" and "10⁻³". */
+const RAISED = /[⁰¹²³⁴-⁹⁽⁾]*[⁺⁻ⁿˣ][⁰¹²³⁴-⁹⁺⁻⁽⁾ⁿˣ]*/g;
+
 /** "Δt" is one thing, and no product: "Δv/Δt" isn't "v/t". */
 const CHANGE = /\bDelta ?([A-Za-z]+)/g;
 
@@ -38,7 +41,7 @@ function plain(text: string): string {
   ).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
   return (
     withGreekNames(looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
-      .replace(/⁻([⁰¹²³⁴-⁹]+)/g, (_, power: string) => `^(-${power.normalize('NFKC')})`)
+      .replace(RAISED, (power) => `^(${power.normalize('NFKC')})`)
       .replaceAll('∞', ' infinity ')
       .replaceAll('<=', '≤')
       .replaceAll('>=', '≥')

@@ -129,6 +129,12 @@ function wordsIn(word: string, names: ReadonlySet<string>): [string, number][] {
   if (names.has(word) || isNamed(word) || isGreek(word) || !/^[a-zA-Z]+$/.test(word)) return [[word, 0]];
   for (let length = word.length - 1; length > 1; length--) {
     const first = word.slice(0, length);
+    // "sinxcosx"
+    const after = FUNCTIONS.has(first) ? wordsIn(word.slice(length + 1), names) : [];
+    if (after[0] && FUNCTIONS.has(after[0][0])) {
+      const moved = after.map(([text, at]): [string, number] => [text, at + length + 1]);
+      return [[first, 0], [word[length]!, length], ...moved];
+    }
     const last = word.slice(-length);
     const rest = word.length - length;
     if (rest <= 2 && isNamed(last)) return [...letters(word.slice(0, rest)), [last, rest]];
