@@ -133,6 +133,8 @@ test('a quiz is answered in the chat, and goes on where it was', async ({ page, 
   await page.goto('/session/new');
   await send(page, 'Help me with the physics exam');
   await expect(page.getByText('8 questions · answers checked as you go')).toBeVisible();
+  // Until the reply is over, the list follows its end.
+  await expect(button(page, 'Copy answer')).toBeVisible();
   const right = choice(page, /2\\,/);
   await right.click();
   const place = await right.boundingBox();
