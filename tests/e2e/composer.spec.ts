@@ -213,6 +213,31 @@ test('an edit that is refused for now comes back as an edit', async ({ page, con
   await expect(field(page)).toHaveValue('Half a thought');
 });
 
+test('an edit that comes back waits for who writes something else by now', async ({ page, control }) => {
+  await control.speed(1000);
+  await signIn(page);
+  await openLisbon(page);
+  await act(page, 'How do we get from the airport to Alfama?', 'Edit');
+  await expect(field(page)).toHaveValue('How do we get from the airport to Alfama?');
+  await field(page).fill('How do we get to Belém?');
+  let refuse = () => {};
+  const body = { error: { code: 'rate_limited', message: 'Too much at once.' } };
+  await page.route('**/rewind', async (route) => {
+    await new Promise<void>((resolve) => void (refuse = resolve));
+    await route.fulfill({ status: 429, json: body });
+  });
+  const asked = page.waitForRequest('**/rewind');
+  await sendButton(page).click();
+  await asked;
+  await field(page).fill('And thanks');
+  refuse();
+  await expect(page.getByText('Too much at once.')).toBeVisible();
+  await expect(field(page)).toHaveValue('And thanks');
+  await sendButton(page).click();
+  await expect(said(page, 'Got it: “And thanks')).toBeVisible();
+  await expect(field(page)).toHaveValue('How do we get to Belém?');
+});
+
 test('a branch begins with the message that it was made from', async ({ page, control }) => {
   await control.speed(1000);
   await signIn(page);

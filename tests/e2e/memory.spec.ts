@@ -224,13 +224,19 @@ test('what another device has moved isn’t called deleted, and is followed with
 
   await page.goto('/knows/memory/people/dana');
   await button(page, /^Delete$/).waitFor();
-  await move('/knows/memory/people/dana', 'family/dana');
-  await button(page, /^Delete$/).click();
-  await choose(page, 'Delete');
-  await expect(dialog(page)).toContainText('This was changed elsewhere. Look at it again.');
-  await choose(page, 'OK');
-  await expect(page).toHaveURL('/knows/memory/family/dana');
-  await expect(button(page, /^Delete fact/)).toHaveCount(3);
+  const moves = [
+    ['people/dana', 'family/dana', /^Delete$/],
+    ['family/dana', 'people/dana', /^Delete fact. Your sister/],
+  ] as const;
+  for (const [from, to, deletion] of moves) {
+    await move(`/knows/memory/${from}`, to);
+    await button(page, deletion).click();
+    await choose(page, 'Delete');
+    await expect(dialog(page)).toContainText('This was changed elsewhere. Look at it again.');
+    await choose(page, 'OK');
+    await expect(page).toHaveURL(`/knows/memory/${to}`);
+    await expect(button(page, /^Delete fact/)).toHaveCount(3);
+  }
 
   const text = page.getByRole('textbox', { name: 'Instructions' });
   await page.goto('/knows/skills/money/monthly-report');

@@ -183,6 +183,13 @@ describe('a history', () => {
     messages[2] = { ...messages[2], display_kind: 'steer' };
     expect(told(read(shown, messages))).toEqual(['>Go', 'One.', '>Faster', 'Two.']);
     expect(told(read(shown, messages.slice(0, 3)))).toEqual(told(shown));
+    // Its end may be known before its last words are.
+    const failed = [shown[0]!, { ...shown[1]!, status: 'error' as const }, steered];
+    const runs = [
+      { state: 'failed', userText: 'Go', startedAt: (AT + 60) * 1000, endedAt: (AT + 300) * 1000 },
+    ];
+    const older = { messages: messages.slice(0, 3), runs };
+    expect(told(readHistory(failed, older, { running: false }))).toEqual(told(failed));
   });
 });
 
@@ -196,6 +203,14 @@ describe('while a run goes on, its history', () => {
     const shown = [live, userTurn('Hi'), userTurn('Hi')];
     const run = { live, start: startedBy(messages[2] ?? {}) };
     expect(told(read(shown, messages, run))).toEqual(['>Hi', 'Hello', '>Go', 'Now (streaming)', '>Hi']);
+  });
+
+  it('doesn’t take what the last one was told for its message', () => {
+    const messages = rows('>Hi', 'Hello', '>Faster', '>Go');
+    messages[2] = { ...messages[2], display_kind: 'steer' };
+    const run = { live, start: startedBy({ ...messages[3], id: null }) };
+    const shown = [...earlier, steeredTurn('r', 'Faster'), live];
+    expect(told(read(shown, messages, run))).toEqual(['>Hi', 'Hello', '>Faster', '>Go', 'Now (streaming)']);
   });
 
   it.each([

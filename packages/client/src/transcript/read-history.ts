@@ -64,7 +64,7 @@ export function readHistory(
   const at = shown.findIndex(({ id }) => id === run.live.id);
   const isAnswer = run.messageId !== undefined || (run.start && visiblePrompt(run.start));
   const before = shown[at - 1];
-  const message = isAnswer && before?.role === 'user' ? before : undefined;
+  const message = isAnswer && before?.role === 'user' && !before.steered ? before : undefined;
   // One that the screen has already is another message, whatever it says.
   const known = new Set(shown.slice(0, at).map((turn) => (turn === message ? undefined : turn.storedId)));
   const { earlier, prompt } = beforeRun(messages, run, message, known);
@@ -214,9 +214,9 @@ function lacks(told: Turn[], seen: Turn[]): boolean {
   // It has held the answer before, and knows by now only how that ended.
   const isGone = ({ storedId }: Turn) => storedId && !told.some((turn) => turn.storedId === storedId);
   if (seen.some(isGone)) return true;
-  // An answer that was cut off, and then went on, may go on.
-  const { status, notice, stopReason } = told.at(-1) ?? {};
-  const isSettled = status === 'error' || notice || stopReason?.kind === 'user';
+  // An answer that was cut off, and then went on, may go on. And how it ended may be told before its last words.
+  const { status, notice, stopReason, text } = told.at(-1) ?? {};
+  const isSettled = text !== '' && (status === 'error' || notice || stopReason?.kind === 'user');
   const [toldText, seenText] = [wordsOf(told), wordsOf(seen)];
   const isUntold = (turn: Turn) => turn.steered && !told.some(({ text }) => holdsLines(text, turn.text));
   const isMore = seenText.length > toldText.length || seen.some(isUntold);

@@ -1,8 +1,16 @@
 import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { confirmDiscard } from '#/design/overlays/dialog';
-import { draftKey, draftText, editKey, giveDraft, useEditedId, writeDraft } from '#/state/outbox/drafts';
+import {
+  draftKey,
+  draftText,
+  editKey,
+  giveDraft,
+  useDraftCheck,
+  useEditedId,
+  writeDraft,
+} from '#/state/outbox/drafts';
 import { takeAttachments } from './attachments/uploads';
 import { filesOf } from './engine/message-turn';
 
@@ -18,9 +26,16 @@ export function useEditing(address: string | null) {
   const [editing, setEditing] = useState<{ chat: string; id: string }>();
   /** From an earlier start, or because it couldn't be sent. */
   const left = useEditedId(chat);
+  /** What else stood in the field when the edit was sent. */
+  const [beside, setBeside] = useState<{ chat: string; text: string }>();
+  const isOther = useCallback(
+    (text: string) => text !== '' && beside?.chat === chat && text !== beside.text,
+    [beside, chat],
+  );
+  const isWriting = useDraftCheck(chat, isOther);
   const isKnown = editing?.chat === chat;
-  // It goes on while the field is empty.
-  if (left && !isKnown) setEditing({ chat, id: left });
+  // It goes on while the field is empty. Whoever writes something else by now finishes that first.
+  if (left && !isKnown && !isWriting) setEditing({ chat, id: left });
   const id = isKnown ? editing.id : null;
   const key = id === null ? chat : editKey(chat, id);
   /** What is still being chosen for the edit comes into the chat's draft. */
@@ -49,6 +64,7 @@ export function useEditing(address: string | null) {
     /** Goes back to the chat's own draft. Returns the id of the turn that it was, or null. */
     end(turns: Turn[]): string | null {
       leave();
+      setBeside({ chat, text: draftText(chat) });
       setEditing(undefined);
       return turnOf(id, turns)?.id ?? id;
     },

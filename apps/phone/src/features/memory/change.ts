@@ -79,7 +79,12 @@ export async function takeAway<T>(
   }
 }
 
-export function useChange<T>(load: () => Promise<T>, show: (now: T) => void): Change<T> {
+/** `reload`: the whole page. Another device may have moved what it shows. */
+export function useChange<T>(
+  load: () => Promise<T>,
+  show: (now: T) => void,
+  reload?: () => Promise<unknown>,
+): Change<T> {
   // One after the other: so each answer tells of all changes before it.
   const [inTurn] = useState(createTurns);
   return (send, { isDone, isSeen, takes }) => {
@@ -98,7 +103,9 @@ export function useChange<T>(load: () => Promise<T>, show: (now: T) => void): Ch
         if (isSeen && !isSeen(await look())) throw new ChangedElsewhere();
         show(await (takes ? takeAway(send, find, account) : sure(send, find, { again: true, account })));
       } catch (error) {
-        throw asChanged(error);
+        const failure = asChanged(error);
+        if (failure instanceof ChangedElsewhere) void reload?.();
+        throw failure;
       }
     });
   };

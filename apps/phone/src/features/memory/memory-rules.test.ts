@@ -1,10 +1,12 @@
 import '#/state/testing/mock-phone';
 import type { MemoryFact } from '@ruvo/protocol/memory/memory-records';
+import type { SkillNode } from '@ruvo/protocol/memory/skill-records';
 import { expect, test } from 'vitest';
 import { writeAt, writtenAt } from '#/state/records/useWritten';
 import { exportFileName } from './export-name';
 import { factMarks } from './fact-words';
 import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam } from './paths';
+import { bringInstructions } from './skills/written-instructions';
 import { allPaths, filterTree, findNode, movedTo } from './tree';
 import { bringTexts, factKey, moveTexts, newFactKey, summaryKey } from './written-texts';
 
@@ -31,6 +33,13 @@ test('texts about a topic that has moved while the app was gone are found where 
   bringTexts(here, [here, 'work/lee']);
   const kept = [summaryKey(here), factKey(here, 'Lee: likes tea'), newFactKey('work/lee')].map(writtenAt);
   expect(kept).toEqual(['Tall', 'Tall', 'Another Lee']);
+});
+
+test('instructions find their skill where it is now, and no other one that has none', async () => {
+  writeAt('skill money/bills', 'Add them up', '');
+  const tree: SkillNode[] = ['travel/plan', 'home/bills'].map((path) => ({ path, name: '', kind: 'leaf' }));
+  for (const skill of tree) await bringInstructions({ ...skill, body: '' }, tree);
+  expect(tree.map(({ path }) => writtenAt(`skill ${path}`))).toEqual([undefined, 'Add them up']);
 });
 
 test('a name with a percent sign leads to its own topic', () => {

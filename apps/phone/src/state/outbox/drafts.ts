@@ -193,7 +193,8 @@ export const useEditedId = (chat: string): string | undefined =>
     drafts.view,
     useCallback(
       (all: Drafts) => {
-        const isEdit = (key: string) => key.startsWith(editsOf(chat)) && getDraft(all, key) !== '';
+        const isEdit = (key: string) =>
+          key.startsWith(editsOf(chat)) && (getDraft(all, key) !== '' || getDraftFiles(all, key).length > 0);
         return Object.keys(all).find(isEdit)?.slice(editsOf(chat).length);
       },
       [chat],

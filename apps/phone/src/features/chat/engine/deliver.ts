@@ -45,6 +45,7 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
   const isAlone = () => core.state.waiting.every(({ id }) => id === message.id);
   // Nobody has written that one: it waits until the run is over, or turns out to have begun with the same.
   const isWritten = typed === message.id && message.text !== DONE_WITH_PAGE;
+  let isGivenBack = false;
   const goesBack = () => isBusy() && isWritten && isAlone() && core.screens > 0;
   const world = {
     ...delivery,
@@ -77,7 +78,8 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
       /** What was stopped waits for its writer, whatever it failed for. */
       release(id: string, outcome: Outcome) {
         // Another tab might send it before its writer has it back.
-        if (goesBack()) return outbox.release(id, { ...outcome, network: false });
+        isGivenBack = goesBack();
+        if (isGivenBack) return outbox.release(id, { ...outcome, network: false });
         const isStopped = job.aborted || replyOf(core.state.doing)?.stopping;
         return outbox.release(id, isStopped ? { ...outcome, network: false, error: STOPPED } : outcome);
       },
@@ -88,7 +90,7 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
   const arrived = claimed !== null && (await sendOne(world, claimed));
   const { doing } = core.state;
   if (!arrived) {
-    if (goesBack()) giveBack(core, message);
+    if (isGivenBack) giveBack(core, message);
     core.finish(job, (state) => idle(notSent(isBusy() ? outdated(state) : state)));
   } else if (!job.aborted && doing.is === 'sending') {
     // The server had it before: its reply is heard, or was given, elsewhere.

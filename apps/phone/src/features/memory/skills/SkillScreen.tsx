@@ -62,6 +62,7 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
   const change = useChange(
     () => ostrel.skillLeaf(path),
     ({ leaf }) => edit((latest) => ({ ...latest, leaf })),
+    reload,
   );
   const title = data?.leaf?.name || data?.node?.name || lastPart(path);
   // A link may say anything: what nobody knows isn't shown as a name.

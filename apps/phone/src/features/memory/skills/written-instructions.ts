@@ -1,4 +1,5 @@
 import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
+import { lastPart } from '#/features/memory/paths';
 import { findNode } from '#/features/memory/tree';
 import {
   moveWritten,
@@ -31,11 +32,16 @@ export function moveInstructions(from: string, to: string) {
 
 export const useIsWritten = (path: string) => useWrittenKeys(keyOf(path)).includes(keyOf(path));
 
-/** What was written for a skill that another device has moved here since is known by the text with which its writer began. */
+/**
+ * What was written for a skill that another device has moved here since is known by the text with which its writer began. Where
+ * there was none, the name has to do.
+ */
 export async function bringInstructions({ path, body }: SkillLeaf, tree: readonly SkillNode[]) {
   await readWritten();
   renameWritten((key) => {
-    const isLost = key.startsWith(SKILL) && !findNode(tree, key.slice(SKILL.length));
-    return isLost && writtenFrom(key) === body ? keyOf(path) : key;
+    const from = key.slice(SKILL.length);
+    const isLost = key.startsWith(SKILL) && !findNode(tree, from);
+    const isAlike = writtenFrom(key) === body && (body !== '' || lastPart(from) === lastPart(path));
+    return isLost && isAlike ? keyOf(path) : key;
   });
 }

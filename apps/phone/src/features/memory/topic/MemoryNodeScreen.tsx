@@ -75,6 +75,7 @@ function Topic({ path }: { path: string }) {
   const changeTopic = useChange(
     () => ostrel.memoryNode(path),
     ({ node }) => setData(node),
+    reload,
   );
 
   async function whileGoing(what: string, deletion: () => Promise<boolean>) {
