@@ -350,6 +350,12 @@ const MOVING: Record<string, [address: string, yes: RegExp, no: RegExp, outcome:
   'a payment': ['/inbox', /^Hold to pay/, /^Decline\. Harbour Hall/, 'no Two tickets'],
   'a class': ['/inbox', /^Join class\. Chess/, /^Decline\. Chess/, 'no Chess'],
   "a teammate's request": ['/work/approvals', /^Approve\. Send email/, /^Deny\. Send email/, 'Denied'],
+  "a teammate's payment": [
+    '/work/approvals',
+    /^Hold to approve/,
+    /^Deny\. Request payment/,
+    'Denied. Ledger',
+  ],
   "a store's change": ['/shopify', /^Approve$/, /^Deny$/, '. Denied"'],
 };
 

@@ -1,6 +1,7 @@
 // Everything to which people consent, as they do it on its screens.
 
 import type { Control } from '@ruvo/local-service/control-client';
+import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { hold, type Step } from '../on-screen';
 import { TICKETS } from './changes';
 
@@ -27,6 +28,14 @@ const inChat = (text: string) => async (control: Control) => {
   return `/session/${sessionId}`;
 };
 
+/** Waits for the question first: it may go before anybody holds. */
+const holdOnce = (name: RegExp): Step[] => [
+  (page) => page.getByRole('button', { name }).waitFor(),
+  hold(name),
+];
+
+const CODE: Step[] = ['Type the code instead', { 'ABCD-2345': PAIR_CODES.good }, 'Check code'];
+
 export const CONSENTS: Record<string, Consent> = {
   'a payment': {
     async ask(control) {
@@ -48,6 +57,15 @@ export const CONSENTS: Record<string, Consent> = {
     no: ['calmly Deny. Send email'],
     done: /Approved\. Relay will send it to marta@example\.com\./,
     refused: 'Denied',
+  },
+  "a teammate's payment": {
+    ask: async () => '/work/approvals',
+    given: /approvals\/[^/]+\/decide$/,
+    looks: '/v1/approvals',
+    yes: holdOnce(/^Hold to approve/),
+    no: ['Deny. Request payment'],
+    done: /Approved\. Ledger will pay \$480\.50/,
+    refused: 'Denied. Ledger',
   },
   "a teammate's proposal": {
     ask: async () => '/work/teammates',
@@ -77,10 +95,31 @@ export const CONSENTS: Record<string, Consent> = {
     },
     given: /node-approvals\/[^/]+$/,
     looks: '/u/ostrel-cloud/node-approvals',
-    yes: [hold(/^Hold \+ confirm/)],
+    yes: holdOnce(/^Hold \+ confirm/),
     no: ['calmly Decline'],
     done: /^(?!.*dialog ")/s,
     refused: 'Already answered on your Mac.',
+  },
+  'a login': {
+    async ask(control) {
+      await control.askForLogin('uber.com', 'To book the ride to the airport');
+      return '/inbox';
+    },
+    given: /credential-requests\/[^/]+\/(fulfil|decline)$/,
+    looks: '/v1/credential-requests',
+    yes: ['Enter securely. uber.com', { 'Username or email': 'robin', Password: 'secret' }, 'Save securely'],
+    no: ['Enter securely. uber.com', 'Decline'],
+    done: /^(?!.*uber\.com)/s,
+    refused: 'There is no such request.',
+  },
+  'a new computer': {
+    ask: async () => '/computers/pair',
+    given: /\/nodes\/pair\/(approve|deny)$/,
+    looks: '/v1/',
+    yes: [...CODE, 'calmly Connect'],
+    no: [...CODE, 'Not now'],
+    done: /Attic is connected/,
+    refused: 'This code expired',
   },
   "a run's question": {
     ask: inChat('Ask me first'),

@@ -1,4 +1,5 @@
 import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { ChatApproval, StoredApproval } from '@ruvo/client/chats/chat-events';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import { tappedOutcome } from '@ruvo/client/transcript/approval-answers';
@@ -99,12 +100,38 @@ test.each([
   expect(send).toHaveBeenCalledTimes(1);
 });
 
-test('what its team was told of a helper’s question counts more than that it has expired for the chat', async () => {
+/** A helper's question in its chat. */
+const ofHelper = (requestId: string): ChatApproval => {
   const helper = { runId: 'team', memberId: 'm', goal: '', node: null, childSessionId: null };
-  const asked = { runId: 'r', requestId: 'told', command: 'mail', description: '', choices: [], helper };
+  return { runId: 'r', requestId, command: 'mail', description: '', choices: [], helper };
+};
+
+test('what its team was told of a helper’s question counts more than that it has expired for the chat', async () => {
   vi.spyOn(ostrel, 'answerApproval').mockResolvedValue({ ok: false });
+  vi.spyOn(ostrel.swarm, 'approve').mockRejectedValue(new OstrelApiError(409, 'approval_expired', ''));
   tellAccountEvent('swarm.ask.done', { sessionId: 'chat', requestId: 'told', outcome: 'allowed' });
-  expect(await answerRun('chat', asked, 'deny')).toMatchObject({ ok: false, answered: { choice: 'once' } });
+  expect(await answerRun('chat', ofHelper('told'), 'deny')).toMatchObject({
+    ok: false,
+    answered: { choice: 'once' },
+  });
+});
+
+test.each([
+  ['deny', { ok: true }, 1],
+  ['once', null, 0],
+] as const)('when the run ended on the way of a “%s” to its helper', async (choice, outcome, told) => {
+  vi.spyOn(ostrel, 'answerApproval').mockRejectedValueOnce(lost()).mockResolvedValue({ ok: false });
+  vi.spyOn(ostrel, 'sessionState').mockResolvedValue({ pendingApprovals: [] });
+  vi.spyOn(ostrel, 'sessionApprovals').mockResolvedValue([]);
+  vi.spyOn(ostrel.swarm, 'run').mockResolvedValue({
+    run: { id: 'team' },
+    approvals: [{ request_id: 'open' }],
+  });
+  const tell = vi.spyOn(ostrel.swarm, 'approve').mockResolvedValue({});
+  const answered = answerRun('chat', ofHelper('open'), choice);
+  await network.clock.advance(120_000);
+  expect(await answered).toEqual(outcome);
+  expect(tell).toHaveBeenCalledTimes(told);
 });
 
 test('a no waits for signal, and a yes doesn’t', async () => {

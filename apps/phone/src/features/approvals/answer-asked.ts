@@ -25,16 +25,19 @@ export async function answerRun(
   choice: ApprovalChoice,
   tell?: Tell,
 ): Promise<TappedResult | null> {
-  const { runId, requestId, generation } = asked;
+  const { runId, requestId, generation, helper } = asked;
   async function send(): Promise<TappedResult> {
     const result = await ostrel.answerApproval(runId, choice, requestId, generation);
-    const isVague = !result.ok && !result.answered && asked.helper;
-    return isVague ? endingOf(sessionId, asked, choice) : result;
+    if (result.ok || result.answered || !helper) return result;
+    // The run may be over while its helper still waits: a no must reach it.
+    if (requestId && choice === 'deny') return tellHelper(helper.runId, requestId, choice);
+    return endingOf(sessionId, asked, choice);
   }
   async function look() {
     const { pendingApprovals } = await ostrel.sessionState(sessionId);
     const isOpen = approvalsIn(pendingApprovals).some((open) => questionKey(open) === questionKey(asked));
-    return isOpen ? undefined : endingOf(sessionId, asked, choice);
+    const waits = isOpen || (helper && requestId && (await helperWaits(helper.runId, requestId)));
+    return waits ? undefined : endingOf(sessionId, asked, choice);
   }
   const result = await give(askedId(asked), choice, { send, look, isNamed: Boolean(requestId), tell });
   if (result?.ok) recordApproval(asked, choice, sessionId);
@@ -47,24 +50,32 @@ export function answerHelper(
   choice: ApprovalChoice,
   tell?: Tell,
 ): Promise<TappedResult | null> {
-  async function send(): Promise<TappedResult> {
-    try {
-      await ostrel.swarm.approve(teamId, requestId, choice);
-      return { ok: true };
-    } catch (error) {
-      if (isRefusal(error, 409)) return endingOfHelper(requestId, choice);
-      throw error;
-    }
-  }
-  async function look() {
-    const { approvals } = await ostrel.swarm.run(teamId);
-    // An old list, or none, proves nothing.
-    const isOpen =
-      !Array.isArray(approvals) ||
-      approvals.map(recordOf).some(({ request_id, stale }) => request_id === requestId || stale === true);
-    return isOpen && !endingOfAsk(requestId) ? undefined : endingOfHelper(requestId, choice);
-  }
+  const send = () => tellHelper(teamId, requestId, choice);
+  const look = async () =>
+    (await helperWaits(teamId, requestId)) === false ? endingOfHelper(requestId, choice) : undefined;
   return give(requestId, choice, { send, look, isNamed: true, tell });
+}
+
+async function tellHelper(teamId: string, requestId: string, choice: ApprovalChoice): Promise<TappedResult> {
+  try {
+    await ostrel.swarm.approve(teamId, requestId, choice);
+    return { ok: true };
+  } catch (error) {
+    if (isRefusal(error, 409)) return endingOfHelper(requestId, choice);
+    throw error;
+  }
+}
+
+/** Undefined when its team can't tell: an old list, or none, proves nothing. */
+async function helperWaits(teamId: string, requestId: string): Promise<boolean | undefined> {
+  const { approvals } = await ostrel.swarm.run(teamId).catch((error) => {
+    if (isRefusal(error, 404)) return { approvals: [] };
+    throw error;
+  });
+  if (endingOfAsk(requestId)) return false;
+  const asks = Array.isArray(approvals) ? approvals.map(recordOf) : [{ stale: true }];
+  if (asks.some(({ request_id }) => request_id === requestId)) return true;
+  return asks.some(({ stale }) => stale === true) ? undefined : false;
 }
 
 interface Way {

@@ -50,20 +50,15 @@ test.each([
 });
 
 test.each([
-  ['fulfilled', 'saved'],
-  ['pending', UNKNOWN],
-  ['declined', UNKNOWN],
-])('a secret whose request is %s', async (status, heard) => {
+  ['a secret', true, 'fulfilled', 'saved'],
+  ['a secret', true, 'pending', UNKNOWN],
+  ['a secret', true, 'declined', UNKNOWN],
+  ['a no', false, 'declined', 'saved'],
+  ['a no', false, 'fulfilled', UNKNOWN],
+])('%s (%s) whose request is %s', async (_, isGiven, status, heard) => {
   vi.spyOn(ostrel, 'credentialRequests').mockImplementation(async (list = 'pending') =>
     list === status ? [{ id: 'r' }] : [],
   );
-  expect(
-    await heardOf(
-      answerRequest(
-        'r',
-        losing(() => {}),
-        'fulfilled',
-      ),
-    ),
-  ).toBe(heard);
+  const send = losing(() => {});
+  expect(await heardOf(answerRequest('r', send, { isGiven }))).toBe(heard);
 });

@@ -11,6 +11,7 @@ import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import { refreshInbox } from '#/state/lifecycle/account-loads';
 
 interface RequestSheetProps {
@@ -27,11 +28,11 @@ export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
   // The assistant may call a site what it likes: its address tells who gets the login.
   const site = isLogin ? siteHostFromInput(origin) || service : undefined;
 
-  async function answer(send: () => Promise<unknown>, status?: 'fulfilled') {
+  async function answer(send: () => Promise<unknown>, tell: Tell, isGiven?: boolean) {
     const account = accountSignal();
     const isListed = () => getState().credentialRequests.some((other) => other.id === id);
     try {
-      await answerRequest(id, send, status);
+      await answerRequest(id, send, { isGiven, tell });
       const { credentialRequests } = getState();
       setState({ credentialRequests: credentialRequests.filter((other) => other.id !== id) });
       void refreshInbox();
@@ -53,11 +54,11 @@ export function RequestSheet({ request, isOpen, onClose }: RequestSheetProps) {
       site={site}
       fields={fields}
       social={isLogin ? socialOffers(origin || service) : []}
-      onSubmit={(values) => answer(() => ostrel.fulfilCredential(id, values), 'fulfilled')}
-      onSocial={async (provider) => {
-        if (isSocialProvider(provider)) await answer(() => ostrel.socialCredential(id, provider));
+      onSubmit={(values, tell) => answer(() => ostrel.fulfilCredential(id, values), tell, true)}
+      onSocial={async (provider, _site, tell) => {
+        if (isSocialProvider(provider)) await answer(() => ostrel.socialCredential(id, provider), tell);
       }}
-      onDecline={() => answer(() => ostrel.declineCredential(id))}
+      onDecline={(tell) => answer(() => ostrel.declineCredential(id), tell, false)}
       onClose={onClose}
     />
   );

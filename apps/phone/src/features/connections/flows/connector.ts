@@ -163,13 +163,16 @@ export function createConnector(onShopInstall: () => void) {
     void ostrel.declineCredential(id).then(reload, reload);
   }
 
-  function closeSecret() {
-    state.setState(({ secret }) => ({ secret: secret && { ...secret, isOpen: false } }));
+  /** Another one may be open by then. */
+  function closeSecret(closed: SecretRequest | null) {
+    const { secret } = state.getState();
+    if (secret && secret.id === closed?.id) state.setState({ secret: { ...secret, isOpen: false } });
   }
 
   /** The form stays until its answer has arrived. */
   function answerSecret(answer: () => Promise<unknown>): Promise<void> {
-    const arrived = answer().then(closeSecret);
+    const { secret } = state.getState();
+    const arrived = answer().then(() => closeSecret(secret));
     answered = arrived.catch(() => {});
     return arrived;
   }
@@ -180,8 +183,9 @@ export function createConnector(onShopInstall: () => void) {
     finish,
     answerSecret,
     dismissSecret(secret: SecretRequest) {
-      closeSecret();
+      closeSecret(secret);
       declineSecret(secret);
+      answered = Promise.resolve();
     },
     /** The screen has gone. The server's side of what has begun lives on. */
     end() {

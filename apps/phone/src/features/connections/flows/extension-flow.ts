@@ -7,6 +7,7 @@ import { approveOnPhone } from '#/features/computers/pairing/approve-on-phone';
 import { pairConfirmPrompt, pairFailure, pairQuestion } from '#/features/computers/pairing/pair-words';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import { CONNECTED_MS } from './device-code-flow';
 import type { FlowHost } from './flow-host';
 
@@ -20,7 +21,7 @@ export function extensionFlow(start: StartOf<'extension'>, host: FlowHost) {
     start,
     connected,
     /** Fails with a sentence that says why. */
-    async approve(code: string) {
+    async approve(code: string, tell: Tell) {
       const outcome = await approveOnPhone(ostrel, code, {
         async ask(facts) {
           const { title, message } = pairQuestion(facts);
@@ -30,6 +31,7 @@ export function extensionFlow(start: StartOf<'extension'>, host: FlowHost) {
           return isAllowed && !host.signal.aborted;
         },
         verify: (name) => confirmWithBiometrics(pairConfirmPrompt(name)),
+        tell,
       }).catch((error) => {
         throw new Error(pairFailure(error, 'android').text);
       });

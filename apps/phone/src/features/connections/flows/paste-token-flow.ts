@@ -1,5 +1,6 @@
 import type { StartOf } from '@ruvo/protocol/connections/connect-replies';
 import { ostrel } from '#/state/connection/ostrel';
+import type { Tell } from '#/state/connection/sure';
 import type { FlowHost } from './flow-host';
 import { handIn } from './hand-in';
 
@@ -9,9 +10,9 @@ export const pasteTokenFlow = (start: StartOf<'paste_token'>, host: FlowHost) =>
   host,
   start,
   /** Fails when the service refuses the token. */
-  async complete(token: string) {
+  async complete(token: string, tell: Tell) {
     const { id } = host.card;
-    await handIn(id, () => ostrel.completeConnection(id, { flowId: start.flowId, token }));
+    await handIn(id, () => ostrel.completeConnection(id, { flowId: start.flowId, token }), tell);
     if (!host.signal.aborted) host.finish();
   },
 });

@@ -76,7 +76,7 @@ function CodeForm({ flow: { start, host, approve } }: { flow: ExtensionFlow }) {
   const { doing, error, run } = useDoing<'send'>();
   const busy = doing !== null;
   const typed = normalizePairCode(code) ?? code.trim().toUpperCase();
-  const submit = () => run('send', () => approve(typed));
+  const submit = () => run('send', (tell) => approve(typed, tell));
   return (
     <>
       <Field

@@ -9,7 +9,7 @@ export function PasteTokenPanel({ flow: { host, start, complete } }: { flow: Pas
   const token = useTypedSecret();
   const { doing, error, run } = useDoing<'send'>();
   const busy = doing !== null;
-  const submit = () => run('send', () => complete(token.read().trim()));
+  const submit = () => run('send', (tell) => complete(token.read().trim(), tell));
   return (
     <>
       {start.authorizeUrl ? (

@@ -30,9 +30,9 @@ export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProp
       fields={fields}
       submitLabel="Save and connect"
       cardSocial={card.id === 'site_logins'}
-      onSubmit={(values) =>
+      onSubmit={(values, tell) =>
         connector.answerSecret(async () => {
-          await answerRequest(id, () => ostrel.fulfilCredential(id, values), 'fulfilled');
+          await answerRequest(id, () => ostrel.fulfilCredential(id, values), { isGiven: true, tell });
           await connector.finish(card.id);
           void refreshInbox();
         })

@@ -83,7 +83,7 @@ export function SecretForm(props: SecretFormProps) {
             icon="close"
             size={32}
             label="Close"
-            disabled={running !== null}
+            disabled={!answer.canClose}
             onPress={answer.dismiss}
           />
         </View>

@@ -1,16 +1,20 @@
 import { ostrel } from '#/state/connection/ostrel';
-import { cannotTell, sure } from '#/state/connection/sure';
+import { cannotTell, sure, type Tell } from '#/state/connection/sure';
 
 /**
- * Answers a request for a secret, once: another device may have answered it meanwhile. Only the list with the `status` that
- * this answer gives it proves that it was this one.
+ * Answers a request for a secret, once: another device may have answered it meanwhile. Only the list of those that got theirs
+ * tells whether it was this answer. `isGiven` says whether it must be there, if that matters.
  */
-export function answerRequest(id: string, send: () => Promise<unknown>, status?: 'fulfilled') {
+export function answerRequest(
+  id: string,
+  send: () => Promise<unknown>,
+  { isGiven, tell }: { isGiven?: boolean; tell?: Tell },
+) {
   const isIn = async (list?: string) =>
     (await ostrel.credentialRequests(list)).some((request) => request.id === id);
   async function look() {
     if (await isIn()) return undefined;
-    return !status || (await isIn(status)) ? true : cannotTell();
+    return isGiven === undefined || (await isIn('fulfilled')) === isGiven ? true : cannotTell();
   }
-  return sure(send, look);
+  return sure(send, look, { tell });
 }

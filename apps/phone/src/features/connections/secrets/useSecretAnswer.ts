@@ -2,6 +2,7 @@ import type { CredentialField } from '@ruvo/protocol/connections/catalog-entry';
 import { siteHostFromInput } from '@ruvo/protocol/connections/social-sign-in';
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { failureText } from '#/state/connection/friendly';
+import type { Tell } from '#/state/connection/sure';
 import { socialOffers } from './social-offers';
 
 export type SecretAction = 'submit' | 'decline' | 'social';
@@ -11,10 +12,10 @@ export interface SecretAnswerProps {
   fields: readonly CredentialField[];
   /** The site is typed into the field "site", and decides which accounts it takes. */
   cardSocial?: boolean;
-  onSubmit: (values: Record<string, string>) => Promise<unknown>;
-  onDecline?: () => Promise<unknown>;
+  onSubmit: (values: Record<string, string>, tell: Tell) => Promise<unknown>;
+  onDecline?: (tell: Tell) => Promise<unknown>;
   /** The person signs in on the site by themselves. */
-  onSocial?: (provider: string, site?: string) => Promise<unknown>;
+  onSocial?: (provider: string, site: string | undefined, tell: Tell) => Promise<unknown>;
   /** After an answer. */
   onClose?: () => void;
   /** Closed without one. Without this, `onClose` hears of it. */
@@ -32,6 +33,8 @@ export function useSecretAnswer(props: SecretAnswerProps) {
   const [site, setSite] = useState('');
   const [running, setRunning] = useState<SecretAction | null>(null);
   const [error, setError] = useState<string>();
+  /** Nobody knows yet whether it has arrived. Whoever closes the form needn't wait for that. */
+  const [isUnsure, setUnsure] = useState(false);
   /** Presses come faster than the screen is drawn. */
   const isLocked = useRef(false);
 
@@ -42,24 +45,31 @@ export function useSecretAnswer(props: SecretAnswerProps) {
   const host = cardSocial ? siteHostFromInput(site) : '';
   const providers = useMemo(() => socialOffers(host), [host]);
 
-  async function run(action: SecretAction, act: () => Promise<unknown>) {
+  function tell(message: string) {
+    setError(message);
+    setUnsure(true);
+  }
+
+  async function run(action: SecretAction, act: (tell: Tell) => Promise<unknown>) {
     if (isLocked.current) return;
     isLocked.current = true;
     setRunning(action);
     setError(undefined);
     try {
-      await act();
+      await act(tell);
       typed.current.clear();
       onClose?.();
     } catch (failure) {
       setError(failureText(failure));
       isLocked.current = false;
     }
+    setUnsure(false);
     setRunning(null);
   }
 
   return {
     running,
+    canClose: running === null || isUnsure,
     error,
     host,
     providers,
@@ -74,12 +84,14 @@ export function useSecretAnswer(props: SecretAnswerProps) {
       else next.delete(name);
       setFilled(next);
     },
-    submit: () => void run('submit', () => onSubmit(Object.fromEntries(typed.current))),
-    decline: () => void run('decline', async () => onDecline?.()),
-    choose: (provider: string) => void run('social', async () => onSocial?.(provider, host || undefined)),
+    submit: () => void run('submit', (tell) => onSubmit(Object.fromEntries(typed.current), tell)),
+    decline: () => void run('decline', async (tell) => onDecline?.(tell)),
+    choose: (provider: string) =>
+      void run('social', async (tell) => onSocial?.(provider, host || undefined, tell)),
     dismiss() {
-      if (isLocked.current) return;
+      if (isLocked.current && !isUnsure) return;
       isLocked.current = true;
+      setUnsure(false);
       onDismiss?.();
     },
   };

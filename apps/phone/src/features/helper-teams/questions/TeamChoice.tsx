@@ -6,8 +6,9 @@ import {
   type TeamMode,
   teamChoiceModeOf,
 } from '@ruvo/client/helper-teams/team-choice';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
+import { ErrorText } from '#/design/text/ErrorText';
 import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
@@ -37,7 +38,7 @@ export function TeamChoice({ run, question, answer, choice }: TeamChoiceProps) {
   const given = useGivenAnswer(answerKey(run.id, question.id));
   const picked = given?.failed === false ? teamChoiceModeOf(given.text) : undefined;
   if (isOpen(run, question, answer) && !picked) {
-    return <OpenChoice run={run} question={question} choice={choice} />;
+    return <OpenChoice run={run} question={question} choice={choice} isUnheard={given !== undefined} />;
   }
   const mode = answer ? teamChoiceModeOf(answer.body) : (picked ?? run.choice?.mode);
   return <Answered>{mode ? verbatim(outcomeOf(mode, answer?.meta?.via === 'timer')) : 'Answered'}</Answered>;
@@ -51,7 +52,11 @@ const outcomeOf = (mode: TeamMode, byTimer: boolean) =>
       })
     : trf('You chose {choice}.', { choice: tr(NAMES[mode]) });
 
-function OpenChoice({ run, question, choice }: Omit<TeamChoiceProps, 'answer'>) {
+interface OpenChoiceProps extends Omit<TeamChoiceProps, 'answer'> {
+  isUnheard: boolean;
+}
+
+function OpenChoice({ run, question, choice, isUnheard }: OpenChoiceProps) {
   const { cap, fullX, nearLimit } = choice;
   const text = trf(
     'A full team runs several helpers at the same time and uses about {fullX}× the AI of a normal answer. A smart team uses only the helpers this task needs, up to {cap}, and costs less.',
@@ -79,21 +84,24 @@ function OpenChoice({ run, question, choice }: Omit<TeamChoiceProps, 'answer'>) 
         </Text>
       )}
       <Countdown since={question.created_at} />
-      <AnswerRow>
-        {(press) =>
-          BUTTONS.map((mode) => (
-            <Button
-              key={mode}
-              kind={mode === 'smart' ? 'primary' : 'secondary'}
-              size="md"
-              title={mode === 'smart' ? 'Smart team (cheaper)' : NAMES.full}
-              hint={verbatim(hints[mode])}
-              style={styles.size}
-              onPress={() => press(() => void chooseTeam(run, question, mode))}
-            />
-          ))
-        }
-      </AnswerRow>
+      <View>
+        <AnswerRow>
+          {(press) =>
+            BUTTONS.map((mode) => (
+              <Button
+                key={mode}
+                kind={mode === 'smart' ? 'primary' : 'secondary'}
+                size="md"
+                title={mode === 'smart' ? 'Smart team (cheaper)' : NAMES.full}
+                hint={verbatim(hints[mode])}
+                style={styles.size}
+                onPress={() => press(() => void chooseTeam(run, question, mode))}
+              />
+            ))
+          }
+        </AnswerRow>
+        <ErrorText>{isUnheard ? 'Couldn’t send your answer. Try again.' : null}</ErrorText>
+      </View>
     </AskCard>
   );
 }

@@ -64,9 +64,9 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
     lookAgain.current = clock.after(LOOK_AGAIN_MS, () => void reload());
   }
 
-  function wasAnswered(task: AgentTask) {
-    setAnswered((before) => new Set(before).add(task.id));
-    editTasks((all) => all.map((known) => (known.id === task.id ? task : known)));
+  function wasAnswered(id: string, now?: AgentTask) {
+    setAnswered((before) => new Set(before).add(id));
+    if (now) editTasks((all) => all.map((known) => (known.id === id ? now : known)));
     void reload();
   }
 
@@ -100,8 +100,8 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
             key={task.id}
             agentId={id}
             task={task}
-            onDecided={wasAnswered}
-            onFailed={() => wasAnswered(task)}
+            onDecided={(now) => wasAnswered(task.id, now)}
+            onFailed={() => wasAnswered(task.id)}
           />
         ))}
         {tasks && proposals.length === 0 ? (
