@@ -130,7 +130,7 @@ test('a finger that scrolls moves nothing, a day’s head opens it, and an empty
   expect(await invitation.isVisible()).toBe(true);
   await invitation.tap({ force: true });
   await expect(sheet(page).getByPlaceholder('Title')).toBeFocused();
-  await expect(sheet(page).getByText(/^9:\d\d – /)).toBeVisible();
+  await expect(sheet(page).getByText(/^9:\d\d – .* AM$/)).toBeVisible();
 });
 
 test('on a small phone a finger folds the line away that adds events, and the hours keep still', async ({

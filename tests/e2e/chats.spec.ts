@@ -62,10 +62,22 @@ test('a word from an old message is found while somebody types fast on a slow ne
   await page.goBack();
   await expect(search(page)).toHaveValue('tram');
 
+  // After a reload, too, a page starts once.
+  await page.goForward();
+  await Promise.all([page.waitForResponse(/\/v1\/me$/), page.reload()]);
+  await expect(page.getByRole('heading', { name: 'A weekend in Lisbon' })).toBeVisible();
+  const starts: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/v1/me')) starts.push(request.url());
+  });
+  await page.goBack();
+  await expect(search(page)).toBeVisible();
+
   // Only the server knows one as old as this.
   await search(page).fill('number 75');
   await row(page, /\(75\)/).click();
   await expect(page.getByRole('heading', { name: /\(75\)/ })).toBeVisible();
+  expect(starts).toEqual([]);
 });
 
 test('offline, the phone’s own chats are searched, and no word is lost about the others', async ({

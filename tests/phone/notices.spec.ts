@@ -79,6 +79,25 @@ test('a button that opens the app does so again, though the app was closed meanw
   await again.see('Question 1');
 });
 
+test('a reply that Android hands over again is posted once', async ({ phone, start, control }) => {
+  const { sessionId } = await control.longChat(1);
+  const wants = { kind: 'automation_needs_input', sessionId, categoryId: 'question' };
+  await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
+  await expect.poll(async () => (await shown(phone))[0]).toEqual(['Which train?']);
+  const texts = async () => (await control.messages()).map(({ text }) => text);
+  const like = { pressed: { title: 'Which train?', button: 'Reply', text: 'The early one' } };
+  const kept = await phone.kill();
+  const once = start({ kept, like });
+  await expect.poll(texts).toEqual(['The early one']);
+  await expect.poll(async () => (await shown(once))[0]).toEqual([]);
+
+  const again = start({ kept: { ...(await once.kill()), notices: kept.notices }, like });
+  await again.see('Recent chats');
+  await again.push({ ...wants, title: 'Which hotel?', message: 'Old or new?', tag: 'hotel' });
+  await again.pressNotice('Which hotel?', 'Reply', 'The old one');
+  await expect.poll(texts).toEqual(['The early one', 'The old one']);
+});
+
 test('helpers are answered and allowed from notifications, too', async ({ phone, control, service }) => {
   const { client } = await signingPhone(service.url, (other) => other.login(SEEDED.email, SEEDED.password));
   await control.speed(20);

@@ -17,6 +17,14 @@ test('a new screen has the keyboard at its heading, and Back gives it back', asy
   await expect(page).toHaveTitle(/^Gallery · /);
 });
 
+test('the keyboard begins at a sheet itself, which shows no frame for that', async ({ page, gallery }) => {
+  await gallery.open('sheets');
+  await press(page, 'Plain');
+  const sheet = page.getByTestId('plain');
+  await expect(sheet).toBeFocused();
+  await expect(sheet).toHaveCSS('outline-style', 'none');
+});
+
 test('a button that works keeps the keyboard, and one that goes hands it over', async ({ page, gallery }) => {
   await gallery.open('buttons');
   const save = page.getByRole('button', { name: 'Save', exact: true });

@@ -29,6 +29,15 @@ const SPLASH_LIMIT_MS = 3000;
 keepSplash();
 const languageReady = speakDeviceLanguage();
 
+let isStarted = false;
+
+/** A browser's Back and Forward may build the layout anew, as after a reload. The app itself goes on. */
+function startOnce() {
+  if (Platform.OS !== 'web') return start();
+  if (!isStarted) start();
+  isStarted = true;
+}
+
 const useHosts = lateModule(async () => (await import('./Hosts')).Hosts);
 
 /** Everything that the app ever shows stands in here: the screens, and what lies over them. */
@@ -39,7 +48,7 @@ export function RootLayout() {
   const Hosts = useDeferredValue(useHosts(isDrawn));
   const look = useAppearance(() => !isBusy());
   const column = useColumn();
-  useEffect(start, []);
+  useEffect(startOnce, []);
   useWindowBackground(colors.bg);
   useSplash(booted);
   useLateScreens(isDrawn);

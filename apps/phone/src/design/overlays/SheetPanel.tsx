@@ -17,6 +17,7 @@ import { keyboard, useKeyboardInset } from '#/design/fields/keyboard';
 import { dismissOrClose } from '#/design/fields/keyboard-rules';
 import { SHEET_MAX_WIDTH } from '#/design/layout-widths';
 import { DURATION, easeIn, REDUCED_MOTION, SPRING } from '#/design/motion/motion';
+import { UNFRAMED } from '#/design/styles';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
 import { textOf, type Words } from '#/design/text/verbatim';
@@ -137,7 +138,7 @@ export function SheetPanel({
               accessibilityViewIsModal
               onAccessibilityEscape={leave}
               testID={testID}
-              style={[styles.panel, panelMotion]}
+              style={[styles.panel, UNFRAMED, panelMotion]}
               // The keyboard begins at the sheet itself, and not at what closes it.
               {...(Platform.OS === 'web' ? { tabIndex: -1 } : name)}
             >
@@ -225,7 +226,6 @@ const styles = themed(() =>
       borderTopLeftRadius: radius.sheet,
       borderTopRightRadius: radius.sheet,
       borderBottomWidth: 0,
-      outlineWidth: 0,
     },
     handle: {
       alignSelf: 'center',

@@ -1,4 +1,5 @@
 // Short notices near the bottom of the screen, one at a time: "Saved", or what just went wrong.
+import { useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { FadeOut, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -18,7 +19,7 @@ interface Toast {
   id: number;
   text: Words;
   icon: IconName;
-  /** It must not be missed, and may take more than two lines. */
+  /** It must not be missed, and may take more than two lines. So it stands at the top, where nobody writes. */
   lasts?: boolean;
   /** What it must not cover, as it stands on the screen. */
   beside?: Pick<DOMRect, 'top' | 'bottom'>;
@@ -26,6 +27,8 @@ interface Toast {
 
 /** Above the end of the screen, and at most so high. */
 const [LIFT, HIGHEST] = [space(20), 60];
+/** Under the header. */
+const TOP = space(16);
 
 const SHOWN_FOR = 2400;
 const LASTING = 10_000;
@@ -50,10 +53,13 @@ export function toast(
 /** Shows the toasts. Belongs after the screens, so that it is drawn over them. */
 export function ToastHost() {
   const shown = useStore(current);
-  const { bottom } = useSafeAreaInsets();
+  // One that is fading stays where it was.
+  const last = useRef(shown);
+  if (shown) last.current = shown;
+  const { beside, lasts } = last.current ?? {};
+  const { top, bottom } = useSafeAreaInsets();
   const end = useWindowDimensions().height;
   const usual = end - bottom - LIFT;
-  const { beside } = shown ?? {};
   const isInTheWay = beside && beside.top < usual && beside.bottom > usual - HIGHEST;
   const keyboard = useKeyboardInset();
   const aboveKeyboard = useAnimatedStyle(() => ({
@@ -63,14 +69,19 @@ export function ToastHost() {
   return (
     <Animated.View
       testID="toast"
-      style={[styles.place, { bottom: end - (isInTheWay ? beside.top - space(2) : usual) }, aboveKeyboard]}
+      style={[
+        styles.place,
+        lasts
+          ? { top: top + TOP }
+          : [{ bottom: end - (isInTheWay ? beside.top - space(2) : usual) }, aboveKeyboard],
+      ]}
     >
       {shown ? (
         <Animated.View
           key={shown.id}
           entering={rise(DURATION.base, 8)}
           exiting={motion(FadeOut.duration(DURATION.fast).easing(easeIn))}
-          style={styles.layer}
+          style={[styles.layer, lasts ? styles.fromTop : styles.fromBottom]}
         >
           <View style={styles.toast}>
             <Icon name={shown.icon} size={16} color={colors.accentStrong} />
@@ -88,7 +99,9 @@ const styles = themed(() =>
   StyleSheet.create({
     place: { position: 'absolute', start: 16, end: 16, pointerEvents: 'none' },
     // Each in a layer of its own, so that none moves another that is still fading.
-    layer: { position: 'absolute', bottom: 0, start: 0, end: 0, alignItems: 'center' },
+    layer: { position: 'absolute', start: 0, end: 0, alignItems: 'center' },
+    fromTop: { top: 0 },
+    fromBottom: { bottom: 0 },
     toast: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -2,10 +2,10 @@ import { type ComponentProps, useEffect, useRef } from 'react';
 import { Text } from 'react-native';
 import { isInSight, offerFocus } from '#/design/motion/keep-focus';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { UNFRAMED } from '#/design/styles';
 
 const APP = document.title;
 const FOCUSABLE: object = { tabIndex: -1 };
-const UNFRAMED: object = { outlineStyle: 'none' };
 
 /** The heading of a whole page. It names the browser's page too, and whoever comes to the page by keyboard begins here. */
 export function PageHeading({ style, ...text }: ComponentProps<typeof Text>) {

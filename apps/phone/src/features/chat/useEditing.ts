@@ -3,6 +3,7 @@ import type { Turn } from '@ruvo/client/transcript/turns';
 import { useCallback, useState } from 'react';
 import { confirmDiscard } from '#/design/overlays/dialog';
 import {
+  draftFiles,
   draftKey,
   draftText,
   editKey,
@@ -11,11 +12,14 @@ import {
   useEditedId,
   writeDraft,
 } from '#/state/outbox/drafts';
+import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { takeAttachments } from './attachments/uploads';
 import { filesOf } from './engine/message-turn';
 
 const turnOf = (id: string | null, turns: Turn[]) =>
   turns.find((turn) => turn.id === id || turn.storedId === id);
+
+const namesOf = (files: readonly StoredFile[]) => files.map(({ name }) => name).join('/');
 
 /**
  * The sent message that its writer is changing, if any. What they make of it stands in a draft of its own, where it outlives
@@ -54,8 +58,11 @@ export function useEditing(address: string | null) {
       const next = turn.storedId ?? turn.id;
       const edit = editKey(chat, next);
       if (id !== null && id !== next) {
-        const words = spokenWords(turnOf(id, turns)?.text ?? '').words;
-        if (draftText(key) !== words && !(await confirmDiscard())) return;
+        const before = turnOf(id, turns);
+        const isSame =
+          draftText(key) === spokenWords(before?.text ?? '').words &&
+          namesOf(draftFiles(key)) === namesOf(before ? filesOf(before) : []);
+        if (!isSame && !(await confirmDiscard())) return;
         forget();
       }
       if (!draftText(edit)) writeDraft(edit, spokenWords(turn.text).words, filesOf(turn));

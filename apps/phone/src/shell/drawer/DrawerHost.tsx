@@ -6,6 +6,7 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Target } from '#/design/buttons/Target';
 import { closeDrawer, drawerIsThere } from '#/design/headers/drawer-open';
 import { contentMaxWidth } from '#/design/layout-widths';
+import { UNFRAMED } from '#/design/styles';
 import { colors, depth, radius } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tr } from '#/i18n/lookup';
@@ -59,7 +60,7 @@ function Drawer() {
             accessibilityViewIsModal
             onAccessibilityEscape={closeDrawer}
             tabIndex={-1}
-            style={[styles.layer, { pointerEvents: open ? 'auto' : 'none' }]}
+            style={[StyleSheet.absoluteFill, UNFRAMED, { pointerEvents: open ? 'auto' : 'none' }]}
           >
             <View style={styles.window}>
               <Animated.View testID="drawer" style={[styles.panel, { width }, slide]}>
@@ -98,7 +99,6 @@ const styles = themed(() =>
   StyleSheet.create({
     fill: { flex: 1 },
     edge: { position: 'absolute', top: 96, bottom: 120, start: 0, width: 20 },
-    layer: { ...StyleSheet.absoluteFill, outlineWidth: 0 },
     window: { ...StyleSheet.absoluteFill, zIndex: 1, overflow: 'hidden', pointerEvents: 'box-none' },
     backdrop: { position: 'absolute', top: 0, bottom: 0, backgroundColor: colors.scrim },
     panel: {

@@ -1,8 +1,10 @@
 import { clamp } from '@ruvo/protocol/values/clamp';
 import type { StyleProp, TextStyle } from 'react-native';
 import { useFontScale } from '#/design/text/font-scale';
+import { textWidth } from '#/design/text/text-width';
 import { useWordWidth } from '#/design/text/useWordWidth';
 import { verbatim } from '#/design/text/verbatim';
+import { joined } from '#/i18n/joined';
 import { BLOCK_MAX_SCALE, blockLook } from './block-look';
 import { WholeWords } from './WholeWords';
 
@@ -24,21 +26,27 @@ const SLIVER = 30;
 const SMALLEST = 10;
 const LEAST = 0.7;
 
+/** "10 AM" is one word here, also under a title that runs the other way. */
+const inOneWord = (time: string) => `\u2068${time.replace(/(?<=\p{L}) | (?=\p{L})/gu, '\u00A0')}\u2069`;
+
 /** What a block says of its event: as much as has room. */
 export function BlockWords({ title, time, location, width, height, style }: BlockWordsProps) {
   const { fontSize, lineHeight } = blockLook.title;
+  const small = blockLook.time.fontSize;
   const scale = useFontScale(BLOCK_MAX_SCALE);
   const fitting = width / useWordWidth(verbatim(title), fontSize, BLOCK_MAX_SCALE);
   const size = clamp(fitting, Math.max(LEAST, SMALLEST / fontSize / scale), 1);
   const lines = width < SLIVER ? 1 : Math.max(1, Math.floor(height / (size * lineHeight * scale)));
   const hasTime = lines > 1 ? width >= SLIVER * scale : width >= NARROW;
-  const hasPlace = useWordWidth(verbatim(location ?? ''), blockLook.time.fontSize, BLOCK_MAX_SCALE) <= width;
+  const hasPlace = useWordWidth(verbatim(location ?? ''), small, BLOCK_MAX_SCALE) <= width;
+  const place = lines > 1 && hasPlace && location ? location : '';
+  const isBelow = place && textWidth(`${time} · ${place.split(/\s/, 1)}`, small) * scale > width;
+  const details = time && (isBelow ? `${inOneWord(time)}\n${joined(place)}` : joined(inOneWord(time), place));
   return (
     <WholeWords
       text={title}
       lines={lines}
-      time={hasTime ? time : undefined}
-      place={lines > 1 && hasPlace ? location : null}
+      details={hasTime ? details : undefined}
       style={[style, { fontSize: size * fontSize, lineHeight: size * lineHeight }]}
     />
   );

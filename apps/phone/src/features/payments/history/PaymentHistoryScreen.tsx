@@ -6,6 +6,7 @@ import { Segmented } from '#/design/fields/Segmented';
 import { PageTitle } from '#/design/headers/PageTitle';
 import { ScreenHeader } from '#/design/headers/ScreenHeader';
 import { useScrolled } from '#/design/headers/useScrolled';
+import { FailureBar } from '#/design/status/FailureBar';
 import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
@@ -59,8 +60,12 @@ export function PaymentHistoryScreen() {
         }
         onEndReached={mayHaveMore ? older.onEnd : undefined}
         ListFooterComponent={
-          mayHaveMore && (older.isLoading || older.hasAll) ? (
-            <Text style={styles.end}>{older.isLoading ? 'Loading…' : 'These are your latest payments.'}</Text>
+          !mayHaveMore ? null : older.isLoading ? (
+            <Text style={styles.end}>Loading…</Text>
+          ) : older.failure ? (
+            <FailureBar failure={older.failure} onRetry={older.retry} />
+          ) : older.hasAll ? (
+            <Text style={styles.end}>These are your latest payments.</Text>
           ) : null
         }
         ListEmptyComponent={

@@ -1,15 +1,9 @@
 // The account's list names the workspaces of its newest chats alone. Those of older ones are learned from their workspaces.
 
-import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { LISTED_MAX } from './workspace-lists';
-import { workspaces } from './workspaces';
-
-/** Nobody has told yet whether the chat is in a workspace. `place`: where it stands in the list. */
-export const isLabelUnknown = ({ workspace }: Pick<SessionRow, 'workspace'>, place: number) =>
-  workspace === undefined && place >= LISTED_MAX;
+import { isLabelUnknown, LISTED_MAX } from './workspace-lists';
 
 let learning: Promise<void> | undefined;
 
@@ -26,8 +20,9 @@ export function learnOldLabels(): Promise<void> {
 
 async function learn() {
   const account = accountSignal();
-  const ids = [...workspaces.get().rows.keys()];
-  const lists = await Promise.all(ids.map((id) => ostrel.controlSessions(LISTED_MAX, undefined, id)));
+  const known = await Promise.all([ostrel.workspaces(), ostrel.workspaces({ archived: true })]);
+  const ids = new Set(known.flat().map(({ id }) => id));
+  const lists = await Promise.all([...ids].map((id) => ostrel.controlSessions(LISTED_MAX, undefined, id)));
   if (account.aborted) return;
   const labels = new Map(lists.flat().map(({ id, workspace }) => [id, workspace]));
   const isWhole = lists.every(({ length }) => length < LISTED_MAX);

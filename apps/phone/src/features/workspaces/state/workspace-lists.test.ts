@@ -51,6 +51,11 @@ test('each workspace has its chats, and those of hidden ones come last', () => {
   ]);
 });
 
+test('an old chat that nobody has told of is in no group, and not in that of none', () => {
+  const rows = Array.from({ length: 51 }, (_, index) => ({ id: String(index), title: null }));
+  expect(workspaceSections(rows, []).map(({ data }) => data.length)).toEqual([50]);
+});
+
 test('without an emoji there is a folder', () => {
   expect([undefined, { emoji: '' }, { emoji: '🎯' }].map(wsEmoji)).toEqual(['📁', '📁', '🎯']);
 });

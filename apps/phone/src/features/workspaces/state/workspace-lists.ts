@@ -48,6 +48,13 @@ export const sortWorkspaces = (workspaces: readonly Workspace[]): Workspace[] =>
 /** So many chats the account service lists, and names their workspaces. */
 export const LISTED_MAX = 500;
 
+/** The phone lists at least so many of the newest. What stands below them may have joined by a search, without its workspace. */
+const NEWEST = 50;
+
+/** Nobody has told yet whether the chat is in a workspace. `place`: where it stands in the list. */
+export const isLabelUnknown = ({ workspace }: Pick<SessionRow, 'workspace'>, place: number) =>
+  workspace === undefined && place >= NEWEST;
+
 interface WorkspaceSection {
   key: string;
   /** Null for the chats that are in none. */
@@ -61,7 +68,7 @@ export function workspaceSections(rows: SessionRow[], workspaces: readonly Works
   const unfiled: SessionRow[] = [];
   for (const [place, row] of rows.entries()) {
     // What is unknown isn't none.
-    if (row.workspace === undefined && place >= LISTED_MAX) continue;
+    if (isLabelUnknown(row, place)) continue;
     const id = row.workspace?.id;
     const group = id === undefined ? unfiled : (groups.get(id) ?? []);
     group.push(row);
