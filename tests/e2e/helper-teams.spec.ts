@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answer, expect, send, signIn, test } from './app';
+import { expect, send, signIn, test } from './app';
 import { lookAt } from './look-at';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -32,7 +32,11 @@ test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }
   await expect(page.getByText('Waiting for your answer')).toBeVisible({ timeout: 1000 });
   await page.waitForTimeout(5000);
   await expect(page.getByText('Adds the day to your calendar', { exact: true })).toHaveCount(1);
-  await answer(page, 'Allow once');
+  const allow = page.getByRole('button', { name: 'Allow once' });
+  await lookAt(allow);
+  await allow.press('Enter');
+  // The same key, pressed once more, would otherwise end the team.
+  await expect(page.locator(':focus')).toContainText('Allowed once');
   await expect(page.getByText('Waiting for your answer')).toHaveCount(0, { timeout: 2000 });
   await expect(page.getByText('Read the small print of the contract', { exact: true })).toBeVisible();
 
@@ -44,7 +48,6 @@ test('a team asks, is answered, asks for an OK, and is stopped', async ({ page }
   await lookAt(button(page, 'Allow once'));
   await button(page, 'Allow once').press('Enter');
   await expect(approval).toHaveCount(0);
-  // The same key, pressed once more, would otherwise end the team.
   await expect(team(page)).toBeFocused();
 
   await button(page, 'Stop all').click();

@@ -65,7 +65,7 @@ test('nothing that asks for consent hides what it says, or where a login goes', 
   await expect(sheet.getByText('Saved to your site logins for bank.example.net.')).toBeVisible();
 });
 
-test('who presses once more joins no other class', async ({ page, control }) => {
+test('who presses once more answers no other invite', async ({ page, control }) => {
   await control.inviteToClass({ classId: 'choir', name: 'Choir' });
   await control.inviteToClass({ classId: 'chess', name: 'Chess' });
   await signIn(page);
@@ -74,8 +74,7 @@ test('who presses once more joins no other class', async ({ page, control }) => 
   const decline = page.getByRole('button', { name: /^Decline/ });
   await expect(decline).toHaveCount(2);
   await expect(decline.first()).toBeEnabled();
-  const join = page.getByRole('button', { name: /^Join class/ });
-  const { x, y } = (await join.first().boundingBox()) ?? { x: 0, y: 0 };
+  const { x, y } = (await decline.first().boundingBox()) ?? { x: 0, y: 0 };
   // As soon as the next one has taken its place, however slow the machine is.
   await page.clock.pauseAt(Date.now() + 10_000);
   await decline.first().click();

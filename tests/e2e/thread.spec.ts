@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { watchPlaces } from './painted-places';
 
 const jump = (page: Page) => page.getByRole('button', { name: 'Jump to latest' });
@@ -87,6 +88,10 @@ test('a question that comes is shown to who reads higher up', async ({ page, con
   const { sessionId } = await control.longChat(40);
   await page.goto(`/session/${sessionId}`);
   await expect(page.getByText('Answer 20.')).toBeInViewport();
+  // They have left another one for later.
+  await control.speed(1000);
+  await send(page, 'Buy tickets');
+  await lookAt(page.getByRole('button', { name: 'Decline' }));
   await control.speed(0.2);
   await send(page, 'Clean up, but ask me first');
   await expect(page.getByText('Thinking…').first()).toBeVisible();

@@ -33,9 +33,7 @@ test('a key that stays down answers one question, and nothing that comes after i
     await page.waitForTimeout(30);
   }
   await page.keyboard.up('Enter');
-  // What has become of it takes the focus, or the next control, whichever is there first.
-  const focused = () => page.evaluate(() => document.activeElement?.ariaLabel);
-  await expect.poll(focused).toMatch(/Allowed once$|^Ask again$/);
+  await expect(page.locator(':focus')).toContainText('Allowed once');
   await expect(page.getByText('Ask again')).toHaveCount(1);
 });
 

@@ -1,7 +1,11 @@
+import { CHART_LANG } from '@ruvo/protocol/charts/chart-spec';
+import { GRAPH_LANG } from '@ruvo/protocol/learning/graph-spec';
 import { latexToUnicode } from '../math/latex-to-unicode';
 import { type Block, firstColumn } from './blocks';
 import { plainText } from './plain-text';
 import { markdownReader } from './read-markdown';
+
+const DRAWN: readonly string[] = [GRAPH_LANG, CHART_LANG];
 
 /** All that a markdown text says, as a screen reader may speak it. */
 export const spokenText = (text: string): string =>
@@ -19,7 +23,8 @@ function wordsOf(block: Block): string {
     case 'math':
       return latexToUnicode(block.tex);
     case 'code':
-      return block.text;
+      // What is drawn from it has words of its own.
+      return DRAWN.includes(block.lang.toLowerCase()) ? '' : block.text;
     case 'quote':
       return wordsOfAll(block.blocks);
     case 'callout':

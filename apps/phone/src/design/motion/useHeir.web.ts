@@ -9,6 +9,11 @@ import { offerFocus } from './keep-focus';
 export function useHeir(news?: unknown) {
   const ref = useRef<View>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: news says when to look.
-  useLayoutEffect(() => offerFocus(ref.current), [news]);
+  useLayoutEffect(() => {
+    const heir = ref.current as unknown as HTMLElement | null;
+    // Like a heading, it can't be pressed.
+    if (heir) heir.style.outline = 'none';
+    offerFocus(heir);
+  }, [news]);
   return { ref, tabIndex: -1 } as const;
 }

@@ -9,6 +9,7 @@ import { TurningChevron } from '#/design/icons/TurningChevron';
 import { CARD_WIDTH } from '#/design/layout-widths';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
+import { useHeir } from '#/design/motion/useHeir';
 import { Pill } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
 import { ROW_MAX_SCALE } from '#/design/text/font-caps';
@@ -36,57 +37,57 @@ export function SettledApproval({ approval, isNews }: SettledApprovalProps) {
   const command = commandOf(approval);
   const subject = subjectOf(approval);
   const [isOpen = false, setOpen] = useKeptChoice(`approval ${questionKey(approval)}`);
+  const heir = useHeir();
   return (
-    <Animated.View
-      entering={isNews ? fade(DURATION.base) : undefined}
-      exiting={motion(FadeOut.duration(DURATION.base))}
-      style={CARD_WIDTH}
-    >
-      <Card style={styles.card}>
-        <Press
-          scale={0.99}
-          expanded={isOpen}
-          accessibilityLabel={speak(title, verbatim(subject), result && verbatim(result.text))}
-          onPress={() => setOpen(!isOpen)}
-          style={styles.line}
-        >
-          {result?.mark === 'check' ? <CheckMark /> : null}
-          {result?.mark === 'cross' ? <Glyph name="x" color={colors.textDim} /> : null}
-          <View style={styles.words}>
-            {/* Two texts, since each may run its own way, and is cut at its own end. */}
-            <View style={styles.asked}>
-              <Text
-                numberOfLines={1}
-                maxFontSizeMultiplier={ROW_MAX_SCALE}
-                style={[type.small, styles.title]}
-              >
-                {title}
-                {subject ? verbatim(' ·') : null}
-              </Text>
-              {subject ? (
+    <Animated.View {...(isNews && heir)} exiting={motion(FadeOut.duration(DURATION.base))} style={CARD_WIDTH}>
+      {/* What still fades in can't take the keyboard. */}
+      <Animated.View entering={isNews ? fade(DURATION.base) : undefined}>
+        <Card style={styles.card}>
+          <Press
+            scale={0.99}
+            expanded={isOpen}
+            accessibilityLabel={speak(title, verbatim(subject), result && verbatim(result.text))}
+            onPress={() => setOpen(!isOpen)}
+            style={styles.line}
+          >
+            {result?.mark === 'check' ? <CheckMark /> : null}
+            {result?.mark === 'cross' ? <Glyph name="x" color={colors.textDim} /> : null}
+            <View style={styles.words}>
+              {/* Two texts, since each may run its own way, and is cut at its own end. */}
+              <View style={styles.asked}>
                 <Text
                   numberOfLines={1}
                   maxFontSizeMultiplier={ROW_MAX_SCALE}
-                  style={[type.small, styles.subject]}
+                  style={[type.small, styles.title]}
                 >
-                  {verbatim(subject)}
+                  {title}
+                  {subject ? verbatim(' ·') : null}
                 </Text>
-              ) : null}
+                {subject ? (
+                  <Text
+                    numberOfLines={1}
+                    maxFontSizeMultiplier={ROW_MAX_SCALE}
+                    style={[type.small, styles.subject]}
+                  >
+                    {verbatim(subject)}
+                  </Text>
+                ) : null}
+              </View>
+              {result ? <Pill lines={3} label={verbatim(result.text)} tone={result.tone} /> : null}
             </View>
-            {result ? <Pill lines={3} label={verbatim(result.text)} tone={result.tone} /> : null}
-          </View>
-          <TurningChevron open={isOpen} size={14} />
-        </Press>
-        {isOpen && description ? (
-          <Text selectable style={type.small}>
-            {verbatim(description)}
-          </Text>
-        ) : null}
-        {isOpen && command ? <CommandBox command={command} /> : null}
-        {isOpen && approval.cost ? (
-          <Text style={type.small}>{verbatim(costLines(approval.cost).text)}</Text>
-        ) : null}
-      </Card>
+            <TurningChevron open={isOpen} size={14} />
+          </Press>
+          {isOpen && description ? (
+            <Text selectable style={type.small}>
+              {verbatim(description)}
+            </Text>
+          ) : null}
+          {isOpen && command ? <CommandBox command={command} /> : null}
+          {isOpen && approval.cost ? (
+            <Text style={type.small}>{verbatim(costLines(approval.cost).text)}</Text>
+          ) : null}
+        </Card>
+      </Animated.View>
     </Animated.View>
   );
 }

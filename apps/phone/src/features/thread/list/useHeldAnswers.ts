@@ -1,5 +1,5 @@
 import { every } from '@ruvo/client/clock';
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import type { HostInstance } from 'react-native';
 import { clock } from '#/platform/clock';
 import type { Sight } from './sight';
@@ -8,17 +8,15 @@ const LOOK_EVERY_MS = 100;
 
 /**
  * Whoever has to answer finds the buttons where they are, whatever grows above and below them. Once they are in sight, and no
- * longer grow themselves, the list lets go of its end, once for each card. After the answer it follows again if the end is still
- * in sight.
+ * longer grow themselves, the list lets go of its end, once for each card. It follows again when its reader goes there, and after
+ * the answer if the end is still in sight.
  */
 export function useHeldAnswers(sight: Sight, toEnd: () => void) {
   const [areAwaited, setAwaited] = useState(false);
+  // They may leave a question for later, such as a payment.
+  useEffect(() => sight.watch(() => sight.list?.getState().isFollowingEnd && setAwaited(false)), [sight]);
   const hold = useCallback(
     (row: HostInstance) => {
-      const note = (asked: typeof sight.asked) => {
-        sight.asked = asked;
-        setAwaited(asked.length > 0);
-      };
       let height = 0;
       const end = every(clock, LOOK_EVERY_MS, () => {
         const last = height;
@@ -27,17 +25,20 @@ export function useHeldAnswers(sight: Sight, toEnd: () => void) {
         const isComing = list?.isFollowingEnd && !list.isNearEnd;
         if (height !== last || isComing || !sight.shows(row)) return;
         end();
-        note([...sight.asked, row]);
+        sight.asked = [...sight.asked, row];
+        setAwaited(true);
         if (list?.isFollowingEnd) sight.letGo();
         sight.look();
       });
       return () => {
         end();
         if (!sight.asked.includes(row)) return;
-        note(sight.asked.filter((other) => other !== row));
+        sight.asked = sight.asked.filter((other) => other !== row);
+        const isAnother = () => sight.asked.some(sight.shows);
+        setAwaited(isAnother());
         // What has become of the question takes less room.
         clock.after(LOOK_EVERY_MS, () => {
-          if (sight.asked.length === 0 && sight.list?.getState().isNearEnd) toEnd();
+          if (!isAnother() && sight.list?.getState().isNearEnd) toEnd();
         });
       };
     },

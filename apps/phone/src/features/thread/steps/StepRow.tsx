@@ -6,6 +6,7 @@ import { Target } from '#/design/buttons/Target';
 import { Glyph } from '#/design/icons/Glyph';
 import { GlyphTile } from '#/design/icons/GlyphTile';
 import { toolGlyph } from '#/design/icons/tool-glyphs';
+import { useHeir } from '#/design/motion/useHeir';
 import { Spinner } from '#/design/status/Spinner';
 import { CHROME_MAX_SCALE, ROW_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
@@ -40,13 +41,14 @@ export const StepRow = memo(({ c, open, isComing, onPress, right, answered }: St
   const text = deedText(phrase, info?.name ?? target);
   const running = c.status === 'running';
   const answer = running ? undefined : answered;
+  const heir = useHeir(answer);
   // On the darker ground of an open row dim words would be hard to read.
   const color = hasFailed(c) ? colors.dangerText : open ? colors.text : colors.textDim;
   const shot = c.name === 'computer_use' && c.result?.screenshotFile;
   const mostLines = useMostLines(1) ?? 1;
   const isLarge = mostLines > 1;
   return (
-    <View>
+    <View {...(answer && heir)}>
       <View style={styles.line}>
         <Target
           label={verbatim([text, answer, endOf(c)].filter(Boolean).join(', '))}
