@@ -1,6 +1,7 @@
 // Arabic and Persian are read with digits of their own, if the device writes its dates so. Counts beside them do the same.
 
 import type { Values } from '@ruvo/protocol/values/fill';
+import { plainDigits } from '@ruvo/protocol/values/plain-digits';
 import { dateLocale } from './locale';
 
 let zero: string | undefined;
@@ -20,6 +21,12 @@ const SYSTEMS = new Map<string, 'arab' | 'arabext'>([
   ['٠', 'arab'],
   ['۰', 'arabext'],
 ]);
+
+const OWN_DIGIT = /[٠-٩۰-۹]/;
+
+/** The texts of these languages are written with their own digits. Not every device writes those. */
+export const inDeviceDigits = (text: string): string =>
+  OWN_DIGIT.test(text) && zeroOfDates() === '0' ? plainDigits(text) : text;
 
 export const inOwnDigits = (text: string): string =>
   zeroOfDates() === '0'

@@ -2632,6 +2632,7 @@ export const english = {
     'Too many "=" signs',
     'Missing left side of "="',
     'Missing right side of "="',
+    '{right} of {n} in the right place.', // things that were to be put in order
     'Check your units: the answer is in {unit}.',
   ],
   'Connections: the list': [

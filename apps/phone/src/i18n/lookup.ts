@@ -3,7 +3,7 @@
 
 import { fill, type Values } from '@ruvo/protocol/values/fill';
 import { setPageLanguage } from '#/platform/locale';
-import { withOwnDigits } from './digits';
+import { inDeviceDigits, withOwnDigits } from './digits';
 import { loadFeatureTexts } from './feature-texts';
 import { LANGUAGES } from './languages';
 import { pickLocale } from './live-texts';
@@ -30,7 +30,9 @@ async function loadTexts(code: string) {
   const file = await LANGUAGES.get(code)?.ui();
   if (!file || locale !== code) return;
   const entries = Object.entries(file.texts());
-  texts = new Map(isRtlLocale() ? entries.map(([english, text]) => [english, fromTheRight(text)]) : entries);
+  texts = new Map(
+    isRtlLocale() ? entries.map(([english, text]) => [english, fromTheRight(inDeviceDigits(text))]) : entries,
+  );
   translated = new Set(texts.values());
 }
 

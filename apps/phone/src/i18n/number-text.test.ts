@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { pointsOf, pointsText, ptsText } from '#/features/learning/kit/points';
 import { durationText } from './duration-text';
-import { setLocale } from './lookup';
+import { setLocale, tr } from './lookup';
 import { numberText } from './number-text';
 
 afterEach(() => setLocale('en'));
@@ -15,6 +15,7 @@ test.each([
 ])('numbers in "%s"', async (language, number, points, share, time) => {
   await setLocale(language);
   expect(numberText(1234.5)).toBe(number);
+  expect(tr('3 days')).toContain('3');
   expect(ptsText(2.5)).toContain(points);
   // Some languages count a half as one.
   expect(ptsText(0.5) + pointsText(0.5)).toMatch(/0.5.*0.5/);

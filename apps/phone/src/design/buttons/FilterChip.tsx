@@ -50,7 +50,7 @@ export function FilterChip({ label, selected = false, icon, count, ...rest }: Fi
           maxFontSizeMultiplier={CHROME_MAX_SCALE}
           style={[styles.chipText, { color, opacity: 0.7, fontVariant: ['tabular-nums'] }]}
         >
-          {verbatim(String(count))}
+          {verbatim(count)}
         </Text>
       ) : null}
     </Press>

@@ -18,7 +18,7 @@ export const RoundMark = ({ label, background = colors.hover, children }: RoundM
     {typeof children === 'number' ? (
       // Enlarged, it would fill the mark to its edge.
       <Text maxFontSizeMultiplier={1} style={[styles.number, { color: colors.textDim }]}>
-        {verbatim(String(children))}
+        {verbatim(children)}
       </Text>
     ) : (
       children

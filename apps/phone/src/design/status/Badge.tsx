@@ -4,6 +4,7 @@ import { useFontScale } from '#/design/text/font-scale';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, size, weight } from '#/design/theme';
+import { inOwnDigits } from '#/i18n/digits';
 
 /** A small count of new things. Zero shows nothing. */
 export function Badge({ n }: { n?: number }) {
@@ -19,7 +20,7 @@ export function Badge({ n }: { n?: number }) {
       style={[styles.badge, { minWidth: side, backgroundColor: colors.dangerStrong }]}
     >
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
-        {verbatim(n > 99 ? '99+' : String(n))}
+        {verbatim(inOwnDigits(n > 99 ? '99+' : String(n)))}
       </Text>
     </View>
   );

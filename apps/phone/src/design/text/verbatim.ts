@@ -1,5 +1,6 @@
 // The design system takes a plain string for an interface text and translates it. What people, the assistant or a
 // server wrote is passed as `verbatim(text)`, and is shown and spoken as it was written.
+import { inOwnDigits } from '#/i18n/digits';
 import { isLeftEnglish, tr } from '#/i18n/lookup';
 
 export interface Verbatim {
@@ -9,7 +10,10 @@ export interface Verbatim {
 /** A text to show: an English interface text, or someone's own words. */
 export type Words = string | Verbatim;
 
-export const verbatim = (text: string): Verbatim => ({ verbatim: text });
+/** A number gets the digits of the counts beside it. A text may be a code, and stays. */
+export const verbatim = (text: string | number): Verbatim => ({
+  verbatim: typeof text === 'number' ? inOwnDigits(String(text)) : text,
+});
 
 export const isVerbatim = (value: unknown): value is Verbatim =>
   typeof value === 'object' && value !== null && 'verbatim' in value;

@@ -1,6 +1,7 @@
 import type { ApprovalCost } from '@ruvo/client/chats/chat-events';
 import { shownText } from '@ruvo/protocol/approvals/shown-command';
-import { currentLocale, tr, trf } from '#/i18n/lookup';
+import { tr, trf } from '#/i18n/lookup';
+import { numberText } from '#/i18n/number-text';
 
 /** What an action costs, and a warning when that is more than the chat may spend. */
 export function costLines({ low, high, unit, spent, limit, over }: ApprovalCost) {
@@ -21,10 +22,4 @@ export function costLines({ low, high, unit, spent, limit, over }: ApprovalCost)
   };
 }
 
-function amount(value: number): string {
-  try {
-    return new Intl.NumberFormat(currentLocale(), { maximumFractionDigits: 2 }).format(value);
-  } catch {
-    return String(Math.round(value * 100) / 100);
-  }
-}
+const amount = (value: number) => numberText(value, { maximumFractionDigits: 2 });

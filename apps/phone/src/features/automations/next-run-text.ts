@@ -1,6 +1,7 @@
 import { type AgeUnit, relativeFromNow } from '@ruvo/client/time/time-formats';
 import type { Automation } from '@ruvo/protocol/time/automations';
-import { currentLocale, tr, trf, trn } from '#/i18n/lookup';
+import { tr, trf, trn } from '#/i18n/lookup';
+import { numberLocale } from '#/i18n/number-text';
 import { clock } from '#/platform/clock';
 
 const AHEAD = {
@@ -16,5 +17,5 @@ export function nextRunText({ state, nextRunAt }: Automation): string | null {
   if (state !== 'active' || !nextRunAt) return null;
   // One whose time has come may not have been told of yet.
   const [now, next] = [clock.now(), Date.parse(nextRunAt)];
-  return trf('Next {when}', { when: relativeFromNow(Math.max(now, next), now, currentLocale(), ahead) });
+  return trf('Next {when}', { when: relativeFromNow(Math.max(now, next), now, numberLocale(), ahead) });
 }

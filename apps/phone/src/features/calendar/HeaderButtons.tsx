@@ -31,7 +31,7 @@ export function HeaderButtons({ onAdd }: { onAdd: () => void }) {
       <IconButton
         icon="sparkles-outline"
         label="Ask Ruvo about your calendar"
-        onPress={() => router.navigate(askPath(`${tr('About my calendar:')} `))}
+        onPress={() => router.navigate(askPath(tr('About my calendar:')))}
       />
       <IconButton icon="add" label="New event" iconSize={24} onPress={onAdd} />
     </>

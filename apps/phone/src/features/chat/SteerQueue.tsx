@@ -1,6 +1,7 @@
 // What was written for a run that goes on, above the composer: what becomes of it, and what can be done about it.
 
 import { STEER_TEXT_MAX, type SteerItem, type SteerState } from '@ruvo/client/transcript/steering';
+import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
@@ -73,7 +74,8 @@ interface SteerRowProps extends SteerActions {
 }
 
 function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProps) {
-  const { id, text, state, now } = item;
+  const { id, state, now } = item;
+  const text = item.text === DONE_WITH_PAGE ? tr(DONE_WITH_PAGE) : item.text;
   const isQueued = state === 'queued';
   const isTooLong = isQueued && streaming && text.length > STEER_TEXT_MAX;
   const says = isTooLong ? 'Too long to send now. Will send when Ruvo is done' : STATES[state];

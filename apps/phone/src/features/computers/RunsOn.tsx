@@ -4,6 +4,7 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
+import { sentenceGap } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { placementName, placementReason, runsOnEmptyText } from './placement-words';
 
@@ -31,7 +32,9 @@ function Line({ placement, computers }: RunsOnProps & { placement: RunnerPlaceme
   return (
     <Text style={type.ui}>
       <Text style={{ fontWeight: weight.semibold }}>{verbatim(trf('Ruvo runs on: {where}', { where }))}</Text>
-      <Text style={dim}>{verbatim(` ${trf('— {reason}', { reason: placementReason(placement) })}`)}</Text>
+      <Text style={dim}>
+        {verbatim(sentenceGap() + trf('— {reason}', { reason: placementReason(placement) }))}
+      </Text>
     </Text>
   );
 }

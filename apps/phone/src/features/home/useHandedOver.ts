@@ -14,7 +14,8 @@ export function useHandedOver(sessionId: string | null, onOpen: () => void) {
   const navigation = useNavigation<{ setParams: (params: { ask?: string }) => void }>();
   const question = cleanAsk(useParams<{ ask?: string }>().ask);
   const take = useEffectEvent((text: string) => {
-    setPrefill(sessionId, { text, files: [] });
+    // What only begins a question is gone on with.
+    setPrefill(sessionId, { text: text.endsWith(':') ? `${text} ` : text, files: [] });
     // The same question may come again. The address doesn't follow before the first picture.
     setTimeout(() => navigation.setParams({ ask: undefined }));
   });

@@ -22,7 +22,7 @@ import { colors, space, type } from '#/design/theme';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { useLastExpiry } from '#/features/payments/expiry';
 import { relTime } from '#/i18n/ages';
-import { comma, joined } from '#/i18n/joined';
+import { comma, joined, joinedBy } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { serviceName } from '#/i18n/service-name';
 import { useStore } from '#/state/account/account-store';
@@ -172,7 +172,7 @@ export function Inbox() {
               ]}
             >
               <Text style={type.body}>
-                {verbatim((unlocks ?? []).map((unlock) => tr(unlock)).join(comma()))}
+                {verbatim(joinedBy(comma(), ...(unlocks ?? []).map((unlock) => tr(unlock))))}
               </Text>
             </InboxCard>
           ))}

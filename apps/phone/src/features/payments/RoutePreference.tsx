@@ -60,7 +60,7 @@ function Route({ kind, rank, isLast, onMove }: RouteProps) {
   return (
     <View style={styles.route}>
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} aria-hidden style={styles.rank}>
-        {verbatim(String(rank))}
+        {verbatim(rank)}
       </Text>
       <IconTile icon={ROUTE_ICONS[kind]} />
       <View

@@ -4,6 +4,7 @@ import { secondsLeft } from '@ruvo/client/payments/payment-choices';
 import { countdownText } from '@ruvo/client/payments/payment-view';
 import { isAwaitingUser, type Payment } from '@ruvo/protocol/payments/payment';
 import { useEachSecond } from '#/design/motion/useEachSecond';
+import { inOwnDigits } from '#/i18n/digits';
 import { ostrel } from '#/state/connection/ostrel';
 import { localWords } from './local-words';
 
@@ -24,5 +25,5 @@ export function useLastExpiry(payments: readonly Payment[]): number {
 /** Such as "Expires in 14:59". */
 export const useTimeLeft = (payment: Payment): string =>
   localWords('waiting.expiresIn', {
-    time: countdownText(useEachSecond(true, () => secondsLeft(payment, now()))),
+    time: inOwnDigits(countdownText(useEachSecond(true, () => secondsLeft(payment, now())))),
   });

@@ -10,6 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { sentences } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { copyText } from '#/platform/clipboard';
 import { useStore } from '#/state/account/account-store';
@@ -81,7 +82,7 @@ function Form() {
       />
       {screenshot ? <ScreenshotRow picture={screenshot} onRemove={dropScreenshot} /> : null}
       <Text style={styles.disclosure}>
-        {verbatim(isAnswer ? `${disclosure} ${tr('Not the answer itself.')}` : disclosure)}
+        {verbatim(sentences(disclosure, isAnswer && tr('Not the answer itself.')))}
       </Text>
       <Live role="alert">{error ? <Text style={styles.error}>{verbatim(tr(error))}</Text> : null}</Live>
     </>

@@ -152,7 +152,7 @@ export const texts = (): Texts => ({
   Hide: 'إخفاء',
   'Search chats': 'البحث في المحادثات',
   'Your chats will show up here.': 'ستظهر محادثاتك هنا.',
-  'Previous 7 days': 'آخر 7 أيام',
+  'Previous 7 days': 'آخر ٧ أيام',
   Older: 'أقدم',
   Unpin: 'إلغاء التثبيت',
   Pinned: 'مثبّتة',
@@ -271,7 +271,7 @@ export const texts = (): Texts => ({
   'Something went wrong.': 'حدث خطأ ما.',
   'The run failed.': 'فشل التشغيل.',
   'You stopped Ruvo.': 'أوقفت Ruvo.',
-  'You told Ruvo already, on another device.': 'أخبرتَ Ruvo بذلك من جهاز آخر.',
+  'You told Ruvo already, on another device.': 'سبق أن أخبرت Ruvo بذلك من جهاز آخر.',
   'The connection went quiet.': 'توقّف الاتصال عن الاستجابة.',
   'The server lost track of this upload. Try again.': 'فقد الخادم أثر هذا الرفع. أعد المحاولة.',
   'Only a part of the file arrived. Try again.': 'وصل جزء من الملف فقط. أعد المحاولة.',
@@ -513,7 +513,7 @@ export const texts = (): Texts => ({
   'Wait for Ruvo to finish': 'انتظر حتى ينتهي Ruvo',
   'This change is too old to undo.': 'هذا التغيير قديم جدًا ولا يمكن التراجع عنه.',
   "Couldn't do that. Try again.": 'تعذّر ذلك. أعد المحاولة.',
-  'Only the first 200 files are listed.': 'يُعرض أول 200 ملف فقط.',
+  'Only the first 200 files are listed.': 'يُعرض أول ٢٠٠ ملف فقط.',
   'Later changes edited the same files, so they are undone too.':
     'عدّلت تغييرات لاحقة الملفات نفسها، لذا سيُتراجع عنها أيضًا.',
   'These files changed since. Undo anyway?': 'تغيّرت هذه الملفات منذ ذلك الحين. هل تريد التراجع على أي حال؟',
@@ -571,7 +571,7 @@ export const texts = (): Texts => ({
   'For the weather where you are.': 'لعرض الطقس حيث أنت.',
   'To start the route from where you are.': 'لبدء المسار من حيث أنت.',
   'Your device asks first. Ruvo gets it once, rounded to about 100 m.':
-    'يسألك جهازك أولًا. يحصل Ruvo على الموقع مرة واحدة، مقرّبًا إلى نحو 100 م.',
+    'يسألك جهازك أولًا. يحصل Ruvo على الموقع مرة واحدة، مقرّبًا إلى نحو ١٠٠ م.',
   'Use my location': 'استخدام موقعي',
   'Finding you…': 'جارٍ تحديد موقعك…',
   'Location is off for Ruvo. Type your city instead.': 'الموقع متوقف لـ Ruvo. اكتب اسم مدينتك بدلًا من ذلك.',
@@ -798,7 +798,7 @@ export const texts = (): Texts => ({
   'Study item': 'عنصر دراسي',
   'Outstanding work.': 'عمل متميز.',
   'Your answer': 'إجابتك',
-  'Snooze 10 min': 'تأجيل 10 دقائق',
+  'Snooze 10 min': 'تأجيل ١٠ دقائق',
   'Event reminders and todos that are due': 'تذكيرات الأحداث والمهام المستحقة',
   'Chats and reminders': 'المحادثات والتذكيرات',
   'Approvals and chats waiting for your answer': 'الموافقات والمحادثات التي تنتظر ردك',
@@ -833,7 +833,7 @@ export const texts = (): Texts => ({
   Students: 'الطلاب',
   Policies: 'السياسات',
   'Active this week': 'النشطون هذا الأسبوع',
-  'Study time (7 days)': 'وقت الدراسة (7 أيام)',
+  'Study time (7 days)': 'وقت الدراسة (٧ أيام)',
   Export: 'تصدير',
   Privacy: 'الخصوصية',
   'Default tutor mode': 'وضع التدريس الافتراضي',
@@ -1119,7 +1119,7 @@ export const texts = (): Texts => ({
   'Add a card first.': 'أضف بطاقة أولًا.',
   'Approval cancelled.': 'أُلغيت الموافقة.',
   'For your security, payment approval can only be turned on within 10 minutes of signing in. Sign out and sign in again on this phone, then try again.':
-    'حفاظًا على أمانك، لا يمكن تفعيل الموافقة على المدفوعات إلا خلال 10 دقائق من تسجيل الدخول. سجّل الخروج ثم الدخول مجددًا على هذا الهاتف، وبعدها أعد المحاولة.',
+    'حفاظًا على أمانك، لا يمكن تفعيل الموافقة على المدفوعات إلا خلال ١٠ دقائق من تسجيل الدخول. سجّل الخروج ثم الدخول مجددًا على هذا الهاتف، وبعدها أعد المحاولة.',
   "Turn on fingerprint or Face ID in your phone's settings to approve payments here.":
     'فعّل بصمة الإصبع أو Face ID في إعدادات هاتفك للموافقة على المدفوعات هنا.',
   'Cancelled — nothing was paid.': 'أُلغي ولم يُدفع شيء.',
@@ -1192,7 +1192,7 @@ export const texts = (): Texts => ({
   'Save password': 'حفظ كلمة المرور',
   'For your security we removed the password that was set before this email was confirmed. Choose a new one, or keep signing in with email codes.':
     'حرصًا على أمانك، أزلنا كلمة المرور التي عُيّنت قبل تأكيد هذا البريد. اختر كلمة مرور جديدة، أو واصل تسجيل الدخول برموز تصلك بالبريد.',
-  'At least 8 characters': '8 أحرف على الأقل',
+  'At least 8 characters': '٨ أحرف على الأقل',
   'Download your data': 'تنزيل بياناتك',
   'Chats, memory, files, activity and payment history in one file':
     'المحادثات والذاكرة والملفات والنشاط وسجل الدفعات في ملف واحد',
@@ -1217,7 +1217,7 @@ export const texts = (): Texts => ({
   'Nothing here': 'لا شيء هنا',
   Teammate: 'زميل',
   Autonomous: 'مستقل',
-  '3 days': '3 أيام',
+  '3 days': '٣ أيام',
   Tool: 'الأداة',
   'Add a note (optional)': 'أضف ملاحظة (اختياري)',
   'Not available': 'غير متاح',
@@ -1265,9 +1265,9 @@ export const texts = (): Texts => ({
   Confidential: 'سرّي',
   Restricted: 'مقيّد',
   'No money': 'بلا إنفاق',
-  'Under $50': 'أقل من 50 دولارًا',
-  'Under $500': 'أقل من 500 دولار',
-  '$500 or more': '500 دولار أو أكثر',
+  'Under $50': 'أقل من ٥٠ دولارًا',
+  'Under $500': 'أقل من ٥٠٠ دولار',
+  '$500 or more': '٥٠٠ دولار أو أكثر',
   'Just you': 'أنت فقط',
   'Your team': 'فريقك',
   'Whole company': 'الشركة كلها',
@@ -1322,13 +1322,13 @@ export const texts = (): Texts => ({
   'Link stopped': 'أُوقف الرابط',
   'Link expired': 'انتهت صلاحية الرابط',
   'This file already has 10 active links. Stop sharing one first.':
-    'لهذا الملف 10 روابط نشطة بالفعل. أوقف مشاركة أحدها أولًا.',
+    'لهذا الملف ١٠ روابط نشطة بالفعل. أوقف مشاركة أحدها أولًا.',
   'The link may still work. Try again in a moment.': 'قد يكون الرابط ما زال يعمل. أعد المحاولة بعد قليل.',
   "Couldn't make a link. Try again in a moment.": 'تعذّر إنشاء رابط. أعد المحاولة بعد قليل.',
   'New tab': 'علامة تبويب جديدة',
   Skills: 'المهارات',
   'Ruvo was resting to save energy. This can take up to 45 seconds.':
-    'كان Ruvo يستريح لتوفير الطاقة. قد يستغرق هذا حتى 45 ثانية.',
+    'كان Ruvo يستريح لتوفير الطاقة. قد يستغرق هذا حتى ٤٥ ثانية.',
   'Pick a place or type a new path': 'اختر مكانًا أو اكتب مسارًا جديدًا',
   'Pick a place': 'اختر مكانًا',
   'Nothing here yet. Type a path like people/dana to make a new place.':
@@ -1483,7 +1483,7 @@ export const texts = (): Texts => ({
   'Before every meeting, brief me': 'أعطني موجزًا قبل كل اجتماع',
   'Weekly review': 'مراجعة أسبوعية',
   'Review my week: what got done, what slipped, and propose the top 3 priorities for next week.':
-    'راجع أسبوعي: ما أُنجز، وما تأخّر، واقترح أهم 3 أولويات للأسبوع المقبل.',
+    'راجع أسبوعي: ما أُنجز، وما تأخّر، واقترح أهم ٣ أولويات للأسبوع المقبل.',
   'When something happens': 'عند حدوث شيء',
   'Hide from calendar': 'الإخفاء من التقويم',
   'What happens': 'ما يحدث',
@@ -1561,7 +1561,7 @@ export const texts = (): Texts => ({
   'Counts every AI request: chats, helpers and teams, automations, images, and search and memory.':
     'تُحتسب كل طلبات الذكاء الاصطناعي: المحادثات، والمساعدون والفِرق، والعمليات التلقائية، والصور، والبحث والذاكرة.',
   "Browser use and voice don't count.": 'لا يُحتسب استخدام المتصفح والصوت.',
-  'Resets every day at 00:00 UTC': 'تتجدد كل يوم عند الساعة 00:00 بتوقيت UTC',
+  'Resets every day at 00:00 UTC': 'تتجدد كل يوم عند الساعة ٠٠:٠٠ بتوقيت UTC',
   Automation: 'عملية تلقائية',
   People: 'الأشخاص',
   'Reconnecting…': 'جارٍ إعادة الاتصال…',
@@ -1659,14 +1659,14 @@ export const texts = (): Texts => ({
   'name@example.com': 'name@example.com',
   'Enter a full email address, like name@example.com.':
     'أدخل عنوان بريد إلكتروني كاملًا، مثل ⁨name@example.com⁩.',
-  'Use at least 8 characters for your password.': 'استخدم 8 أحرف على الأقل لكلمة المرور.',
-  'Enter the 6-digit code from the email.': 'أدخل الرمز المكوّن من 6 أرقام الذي وصلك بالبريد.',
+  'Use at least 8 characters for your password.': 'استخدم ٨ أحرف على الأقل لكلمة المرور.',
+  'Enter the 6-digit code from the email.': 'أدخل الرمز المكوّن من ٦ أرقام الذي وصلك بالبريد.',
   'That code isn’t right. Check the latest email from Ruvo AI.':
     'هذا الرمز غير صحيح. راجع أحدث رسالة من Ruvo AI.',
   'That code has expired. Send a new code.': 'انتهت صلاحية هذا الرمز. أرسل رمزًا جديدًا.',
   'Too many tries. Send a new code.': 'محاولات كثيرة جدًا. أرسل رمزًا جديدًا.',
   'That email already has an account. Sign in instead.': 'لهذا البريد حساب بالفعل. سجّل الدخول بدلًا من ذلك.',
-  'Enter a name up to 80 characters.': 'أدخل اسمًا لا يتجاوز 80 حرفًا.',
+  'Enter a name up to 80 characters.': 'أدخل اسمًا لا يتجاوز ٨٠ حرفًا.',
   'Too many tries. Wait a minute and try again.': 'محاولات كثيرة جدًا. انتظر دقيقة وأعد المحاولة.',
   'Signing you in…': 'جارٍ تسجيل دخولك…',
   'Create your account': 'أنشئ حسابك',
@@ -1713,13 +1713,13 @@ export const texts = (): Texts => ({
   'Added to Today': 'أُضيفت إلى اليوم',
   'Adding…': 'جارٍ الإضافة…',
   'Also scheduled on this phone for the next 48 hours, so they work offline':
-    'تُجدول أيضًا على هذا الهاتف للساعات الـ48 القادمة، فتعمل دون اتصال',
+    'تُجدول أيضًا على هذا الهاتف للساعات الـ٤٨ القادمة، فتعمل دون اتصال',
   "Also show Ruvo's tasks in Google Calendar": 'إظهار مهام Ruvo في تقويم Google أيضًا',
   'Ask Ruvo about your calendar': 'اسأل Ruvo عن تقويمك',
   'About my calendar:': 'بشأن تقويمي:',
   'About my event "{title}" on {day} {time}:': 'بشأن حدثي «{title}»، {day}، {time}:',
   'Ask Ruvo in chat ("every weekday at 8, summarise my inbox") or start from a template.':
-    'اطلب من Ruvo في المحادثة («كل يوم عمل الساعة 8، لخّص بريدي الوارد») أو ابدأ من قالب.',
+    'اطلب من Ruvo في المحادثة («كل يوم عمل الساعة ٨، لخّص بريدي الوارد») أو ابدأ من قالب.',
   Automatically: 'تلقائيًا',
   'Automation created': 'أُنشئت العملية التلقائية',
   'Automations on the calendar': 'العمليات التلقائية في التقويم',
@@ -1735,7 +1735,7 @@ export const texts = (): Texts => ({
   'Delete event?': 'هل تريد حذف الحدث؟',
   'Delete repeating event': 'حذف حدث متكرر',
   'Delete this automation?': 'هل تريد حذف هذه العملية التلقائية؟',
-  'Dinner with Sam Fri 7pm': 'عشاء مع سام الجمعة 7 مساءً',
+  'Dinner with Sam Fri 7pm': 'عشاء مع سام الجمعة ٧ مساءً',
   'Do tomorrow': 'تأجيل إلى الغد',
   'Edit event': 'تحرير الحدث',
   'Every event in the series': 'كل حدث في السلسلة',
@@ -1748,7 +1748,7 @@ export const texts = (): Texts => ({
   Hours: 'ساعات',
   Interval: 'الفاصل الزمني',
   'Its run history goes too.': 'يُحذف سجل تشغيلها أيضًا.',
-  'Join (opens 5 min before)': 'انضمام (يُفتح قبل البدء بـ 5 د)',
+  'Join (opens 5 min before)': 'انضمام (يُفتح قبل البدء بـ ٥ د)',
   'Location is off for Ruvo AI': 'الموقع متوقف لـ Ruvo AI',
   'Long-press for more': 'اضغط مطوّلًا للمزيد',
   Minutes: 'دقائق',
@@ -2166,28 +2166,28 @@ export const texts = (): Texts => ({
   "Changed the bot's name? Tap to finish": 'غيّرت اسم البوت؟ اضغط للإنهاء',
   "Make a bot with Telegram's @BotFather. It takes a minute.":
     'أنشئ بوتًا عبر ‎@BotFather في Telegram. يستغرق ذلك دقيقة.',
-  '1. Open @BotFather in Telegram.': '1. افتح ‎@BotFather في Telegram.',
-  '2. Send /newbot and pick any name.': '2. أرسل ‎/newbot واختر أي اسم.',
-  '3. Copy the token it sends you and paste it here.': '3. انسخ الرمز الذي يرسله إليك والصقه هنا.',
+  '1. Open @BotFather in Telegram.': '١. افتح ‎@BotFather في Telegram.',
+  '2. Send /newbot and pick any name.': '٢. أرسل ‎/newbot واختر أي اسم.',
+  '3. Copy the token it sends you and paste it here.': '٣. انسخ الرمز الذي يرسله إليك والصقه هنا.',
   'Telegram password (hint: {hint})': 'كلمة مرور Telegram (تلميح: {hint})',
   'Telegram password': 'كلمة مرور Telegram',
   'Enter this code on the {name} page:': 'أدخل هذا الرمز في صفحة {name}:',
   'Copied. Opening…': 'تم النسخ. جارٍ الفتح…',
   'Code expired. Start again.': 'انتهت صلاحية الرمز. ابدأ من جديد.',
   'Waiting for you to approve': 'في انتظار موافقتك',
-  '1. Open Telegram on your phone.': '1. افتح Telegram على هاتفك.',
-  '2. Settings › Devices.': '2. الإعدادات ← الأجهزة.',
-  '3. Tap Link Desktop Device and scan this code.': '3. اضغط على «ربط جهاز سطح مكتب» وامسح هذا الرمز.',
+  '1. Open Telegram on your phone.': '١. افتح Telegram على هاتفك.',
+  '2. Settings › Devices.': '٢. الإعدادات ← الأجهزة.',
+  '3. Tap Link Desktop Device and scan this code.': '٣. اضغط على «ربط جهاز سطح مكتب» وامسح هذا الرمز.',
   "Telegram on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to another phone signed in to your Telegram. It refreshes on its own.":
     'لا يستطيع Telegram على هذا الهاتف مسح شاشته: افتح «الاتصالات» في Ruvo AI على حاسوب، أو اعرض هذا الرمز على هاتف آخر مسجّل في حسابك على Telegram. ويتجدد الرمز تلقائيًا.',
   'Ask Ruvo about your Telegram chats or to message someone. It shows you the exact message and who it goes to, and sends only after you say yes. Messages you receive never make Ruvo act.':
     'اسأل Ruvo عن محادثاتك في Telegram أو اطلب منه مراسلة أحد. يعرض عليك الرسالة كما هي ولمن تُرسل، ولا يرسلها إلا بعد موافقتك. والرسائل التي تصلك لا تدفع Ruvo أبدًا إلى فعل شيء.',
-  '1. Open WhatsApp on the phone you want to link.': '1. افتح WhatsApp على الهاتف الذي تريد ربطه.',
+  '1. Open WhatsApp on the phone you want to link.': '١. افتح WhatsApp على الهاتف الذي تريد ربطه.',
   '2. Settings (iPhone) or ⋮ Menu (Android) › Linked devices.':
-    '2. الإعدادات (iPhone) أو قائمة ⋮ ‏(Android) ← الأجهزة المرتبطة.',
-  '3. Tap Link a device and scan this code.': '3. اضغط على «ربط جهاز» وامسح هذا الرمز.',
+    '٢. الإعدادات (iPhone) أو قائمة ⋮ ‏(Android) ← الأجهزة المرتبطة.',
+  '3. Tap Link a device and scan this code.': '٣. اضغط على «ربط جهاز» وامسح هذا الرمز.',
   "WhatsApp on this phone can't scan its own screen: open Connections in Ruvo AI on a computer, or show this code to that phone. It refreshes every ~20 s.":
-    'لا يستطيع WhatsApp على هذا الهاتف مسح شاشته: افتح «الاتصالات» في Ruvo AI على حاسوب، أو اعرض هذا الرمز على ذلك الهاتف. ويتجدد كل 20 ثانية تقريبًا.',
+    'لا يستطيع WhatsApp على هذا الهاتف مسح شاشته: افتح «الاتصالات» في Ruvo AI على حاسوب، أو اعرض هذا الرمز على ذلك الهاتف. ويتجدد كل ٢٠ ثانية تقريبًا.',
   'Talk to Ruvo in your own "Message yourself" chat or in this app. Ask it to catch you up on a chat or to message someone: it shows you the exact message and who it goes to, and sends only after you say yes. It never replies to your contacts on its own.':
     'تحدّث إلى Ruvo في محادثتك «مراسلة نفسك» أو في هذا التطبيق. اطلب منه أن يلخّص لك محادثة أو يراسل أحدًا: يعرض عليك الرسالة كما هي ولمن تُرسل، ولا يرسلها إلا بعد موافقتك. ولا يرد على جهات اتصالك من تلقاء نفسه أبدًا.',
   'Mac only. On your Mac:': 'لأجهزة Mac فقط. على جهاز Mac لديك:',
@@ -2394,7 +2394,7 @@ export const texts = (): Texts => ({
   "Your payments couldn't be loaded": 'تعذّر تحميل دفعاتك',
   'Refund {merchant}?': 'هل تريد استرداد المبلغ من {merchant}؟',
   '{amount} goes back to {method}. Refunds usually show up in 5–10 days.':
-    'يعود {amount} إلى {method}. تظهر المبالغ المستردة عادةً خلال 5–10 أيام.',
+    'يعود {amount} إلى {method}. تظهر المبالغ المستردة عادةً خلال ٥–١٠ أيام.',
   'Not completed by the merchant yet. Cancel and nothing is charged.':
     'لم يكملها التاجر بعد. ألغِها ولن يُخصم شيء.',
   'Cards Ruvo can pay with, only after you approve each payment.':
@@ -2527,7 +2527,7 @@ export const texts = (): Texts => ({
   'Importing…': 'جارٍ الاستيراد…',
   'Import from a file': 'استيراد من ملف',
   'Wipe everything Ruvo remembers so your next chat starts fresh. Your chats, files and connections stay. You can undo it once, for 7 days.':
-    'امحُ كل ما يتذكره Ruvo لتبدأ محادثتك التالية من جديد. تبقى محادثاتك وملفاتك واتصالاتك. يمكنك التراجع مرة واحدة خلال 7 أيام.',
+    'امحُ كل ما يتذكره Ruvo لتبدأ محادثتك التالية من جديد. تبقى محادثاتك وملفاتك واتصالاتك. يمكنك التراجع مرة واحدة خلال ٧ أيام.',
   'Type RESET to confirm': 'اكتب «مسح» للتأكيد',
   'Nothing found': 'لم يُعثر على شيء',
   'Try a different word.': 'جرّب كلمة أخرى.',
@@ -2659,7 +2659,7 @@ export const texts = (): Texts => ({
   'Invite link': 'رابط الدعوة',
   'Join organization': 'الانضمام إلى المؤسسة',
   'Give {name} a task': 'إسناد مهمة إلى {name}',
-  'Enter the 6-digit code we sent to {email}.': 'أدخل الرمز المكوّن من 6 أرقام الذي أرسلناه إلى {email}.',
+  'Enter the 6-digit code we sent to {email}.': 'أدخل الرمز المكوّن من ٦ أرقام الذي أرسلناه إلى {email}.',
   "Invites only open for a confirmed address. We'll email a code to {email}.":
     'تُفتح الدعوات لعنوان مؤكد فقط. سنرسل رمزًا إلى {email}.',
   'Confirm {email} to see the invites sent to it.': 'أكّد {email} لرؤية الدعوات المرسلة إليه.',
@@ -2718,8 +2718,8 @@ export const texts = (): Texts => ({
   'Sends or posts': 'يرسل أو ينشر',
   "Can't be undone": 'لا يمكن التراجع عنه',
   'One item': 'عنصر واحد',
-  '10+ items': '10 عناصر أو أكثر',
-  '100+ items': '100 عنصر أو أكثر',
+  '10+ items': '١٠ عناصر أو أكثر',
+  '100+ items': '١٠٠ عنصر أو أكثر',
   '{name} · AI teammate for you': '{name} · زميل ذكاء اصطناعي لك',
   '{name} · AI teammate for {person}': '{name} · زميل ذكاء اصطناعي لـ {person}',
   '{name} · AI teammate': '{name} · زميل ذكاء اصطناعي',
@@ -3247,7 +3247,7 @@ export const texts = (): Texts => ({
   Products: 'المنتجات',
   'Find products with no description or no images and fix the descriptions.':
     'ابحث عن المنتجات التي لا وصف لها أو لا صور وأصلح أوصافها.',
-  'Show my 10 best sellers this month.': 'اعرض أكثر 10 منتجات مبيعًا هذا الشهر.',
+  'Show my 10 best sellers this month.': 'اعرض أكثر ١٠ منتجات مبيعًا هذا الشهر.',
   "Create a draft product from this idea and I'll review it.": 'أنشئ مسودة منتج من هذه الفكرة وسأراجعها.',
   'Run an SEO cleanup on my product titles and descriptions.': 'حسّن عناوين منتجاتي وأوصافها لمحركات البحث.',
   Orders: 'الطلبات',
@@ -3255,13 +3255,13 @@ export const texts = (): Texts => ({
   'Find orders with problems: failed payments, address issues, high risk.':
     'ابحث عن الطلبات التي بها مشكلات: دفعات فاشلة أو عناوين خاطئة أو خطورة عالية.',
   'Walk me through refunding an order.': 'أرشدني خطوة بخطوة إلى رد مبلغ طلب.',
-  'Who are my top 20 customers by lifetime spend?': 'من أفضل 20 عميلًا لديّ من حيث إجمالي الإنفاق؟',
+  'Who are my top 20 customers by lifetime spend?': 'من أفضل ٢٠ عميلًا لديّ من حيث إجمالي الإنفاق؟',
   "Find customers who haven't ordered in 90 days and draft a win-back offer.":
-    'ابحث عن العملاء الذين لم يطلبوا منذ 90 يومًا واكتب عرضًا لاستعادتهم.',
+    'ابحث عن العملاء الذين لم يطلبوا منذ ٩٠ يومًا واكتب عرضًا لاستعادتهم.',
   'Create a segment of repeat buyers.': 'أنشئ شريحة للمشترين المتكررين.',
   'Marketing & sales': 'التسويق والمبيعات',
   'Put a 20% weekend sale on my best sellers, with a way to undo it.':
-    'ضع خصمًا بنسبة 20% في نهاية الأسبوع على أكثر منتجاتي مبيعًا، مع إمكان التراجع عنه.',
+    'ضع خصمًا بنسبة ٢٠% في نهاية الأسبوع على أكثر منتجاتي مبيعًا، مع إمكان التراجع عنه.',
   'Create a discount code for newsletter subscribers.': 'أنشئ رمز خصم لمشتركي النشرة البريدية.',
   'Write the copy for a launch email and a homepage banner.': 'اكتب نص بريد الإطلاق ولافتة الصفحة الرئيسية.',
   Inventory: 'المخزون',
@@ -3328,9 +3328,9 @@ export const texts = (): Texts => ({
     'كلاهما متوقف حتى تفعّله، ولا يُرسل أي شيء هنا إلى خوادم Ruvo AI.',
   'Extra minutes to spare': 'دقائق احتياطية',
   'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.':
-    'one:تنبيه واحد مجدول للساعات الـ24 القادمة.|two:تنبيهان مجدولان للساعات الـ24 القادمة.|few:{n} تنبيهات مجدولة للساعات الـ24 القادمة.|many:{n} تنبيهًا مجدولًا للساعات الـ24 القادمة.|other:{n} تنبيه مجدول للساعات الـ24 القادمة.',
+    'one:تنبيه واحد مجدول للساعات الـ٢٤ القادمة.|two:تنبيهان مجدولان للساعات الـ٢٤ القادمة.|few:{n} تنبيهات مجدولة للساعات الـ٢٤ القادمة.|many:{n} تنبيهًا مجدولًا للساعات الـ٢٤ القادمة.|other:{n} تنبيه مجدول للساعات الـ٢٤ القادمة.',
   'No upcoming events with an address in the next 24 hours.':
-    'لا توجد أحداث لها عنوان خلال الساعات الـ24 القادمة.',
+    'لا توجد أحداث لها عنوان خلال الساعات الـ٢٤ القادمة.',
   'Turn on location (While Using the App) in Settings to use this.':
     'فعّل الموقع (أثناء استخدام التطبيق) في الإعدادات لاستخدام هذا.',
   'Calendar is off for Ruvo AI': 'التقويم متوقف لـ Ruvo AI',
@@ -3448,7 +3448,7 @@ export const texts = (): Texts => ({
   "We couldn't prepare your download. Try again.": 'تعذّر تحضير التنزيل. أعد المحاولة.',
   'This download has expired. You can prepare a new one.':
     'انتهت صلاحية هذا التنزيل. يمكنك تحضير تنزيل جديد.',
-  'Nothing was changed. Write an amount like 1500 or 12.50.': 'لم يتغير شيء. اكتب مبلغًا مثل 1500 أو 12.50.',
+  'Nothing was changed. Write an amount like 1500 or 12.50.': 'لم يتغير شيء. اكتب مبلغًا مثل ١٥٠٠ أو ١٢٫٥٠.',
   "Couldn't load your credentials": 'تعذّر تحميل بيانات الدخول',
   'Nothing saved yet': 'لا شيء محفوظ بعد',
   'When Ruvo needs a login, it asks with a secure form.':
@@ -3460,7 +3460,7 @@ export const texts = (): Texts => ({
   'Remove your account and everything in it': 'إزالة حسابك وكل ما فيه',
   'Delete my account': 'حذف حسابي',
   'Type {email} to confirm': 'اكتب {email} للتأكيد',
-  'Password, or the 6-digit code we email you': 'كلمة المرور، أو الرمز المكوّن من 6 أرقام الذي نرسله إليك',
+  'Password, or the 6-digit code we email you': 'كلمة المرور، أو الرمز المكوّن من ٦ أرقام الذي نرسله إليك',
   'This permanently deletes your Ruvo AI account, your Ruvo and everything it has stored for you, on every device. It cannot be undone.':
     'يحذف هذا نهائيًا حسابك في Ruvo AI وRuvo الخاص بك وكل ما خزّنه لك، على كل الأجهزة. لا يمكن التراجع عن ذلك.',
   "Account deletion isn't available from the app yet. Write to {email} to have it deleted.":
@@ -3533,7 +3533,7 @@ export const texts = (): Texts => ({
   'Usually a few seconds': 'عادةً بضع ثوانٍ',
   'Creating…': 'جارٍ الإنشاء…',
   'Setting up Ruvo…': 'جارٍ إعداد Ruvo…',
-  'About 30 seconds the first time': 'نحو 30 ثانية في المرة الأولى',
+  'About 30 seconds the first time': 'نحو ٣٠ ثانية في المرة الأولى',
   Problem: 'مشكلة',
   'Ruvo hit a problem': 'واجه Ruvo مشكلة',
   "Pull to retry; we're on it": 'اسحب للمحاولة مجددًا؛ نعمل على ذلك',
@@ -3561,10 +3561,10 @@ export const texts = (): Texts => ({
   'Sign in with a password': 'تسجيل الدخول بكلمة مرور',
   'Sign in to Ruvo': 'تسجيل الدخول إلى Ruvo',
   'Sign in with a code': 'تسجيل الدخول برمز',
-  "We'll email you a 6-digit code. No password needed.": 'سنرسل إليك رمزًا من 6 أرقام. لا حاجة إلى كلمة مرور.',
+  "We'll email you a 6-digit code. No password needed.": 'سنرسل إليك رمزًا من ٦ أرقام. لا حاجة إلى كلمة مرور.',
   'We sent a new code to {email}. Earlier codes no longer work.':
     'أرسلنا رمزًا جديدًا إلى {email}. لم تعد الرموز السابقة صالحة.',
-  'We sent a 6-digit code to {email}.': 'أرسلنا رمزًا من 6 أرقام إلى {email}.',
+  'We sent a 6-digit code to {email}.': 'أرسلنا رمزًا من ٦ أرقام إلى {email}.',
   "We'll send you a notification when it's ready.": 'سنرسل إليك إشعارًا عندما يجهز.',
   'Update Ruvo AI': 'تحديث Ruvo AI',
   'This device will need to sign in again. Drafts and messages that wait to be sent are deleted from this device.':
@@ -3586,7 +3586,7 @@ export const texts = (): Texts => ({
   'Continue. Ruvo starts as soon as a spot opens up': 'متابعة. يبدأ Ruvo حالما يتاح مكان',
   'Continue. Ruvo finishes setting up in the background': 'متابعة. يكمل Ruvo إعداده في الخلفية',
   'This is taking longer than usual.': 'يستغرق هذا وقتًا أطول من المعتاد.',
-  'This takes about 30 seconds the first time.': 'يستغرق هذا نحو 30 ثانية في المرة الأولى.',
+  'This takes about 30 seconds the first time.': 'يستغرق هذا نحو ٣٠ ثانية في المرة الأولى.',
   'Ruvo is ready, {name}': 'Ruvo جاهز يا {name}',
   'Ruvo is ready': 'Ruvo جاهز',
   'Email or password is wrong.': 'البريد أو كلمة المرور غير صحيحة.',
@@ -3604,7 +3604,7 @@ export const texts = (): Texts => ({
   'Product page': 'صفحة المنتج',
   'Price falls below': 'ينخفض السعر عن',
   'Paste the link of the page.': 'الصق رابط الصفحة.',
-  'Write an amount like 1500 or 12.50.': 'اكتب مبلغًا مثل 1500 أو 12.50.',
+  'Write an amount like 1500 or 12.50.': 'اكتب مبلغًا مثل ١٥٠٠ أو ١٢٫٥٠.',
   "Do this in the Ruvo app: a browser can't see your calendar.":
     'افعل هذا في تطبيق Ruvo: لا يمكن للمتصفح رؤية تقويمك.',
   "Your automations couldn't be loaded": 'تعذّر تحميل عملياتك التلقائية',
@@ -3729,7 +3729,7 @@ export const texts = (): Texts => ({
   'Make study notes from my “{title}” materials, with citations.':
     'أعدّ ملاحظات دراسية من مواد «{title}» مع إحالات إلى المصادر.',
   'Make flashcards from my “{title}” materials.': 'أعدّ بطاقات تعليمية من مواد «{title}».',
-  'Quiz me on “{title}”: 10 questions, mixed types.': 'اختبرني في «{title}»: 10 أسئلة متنوعة.',
+  'Quiz me on “{title}”: 10 questions, mixed types.': 'اختبرني في «{title}»: ١٠ أسئلة متنوعة.',
   'Make me a study plan for “{title}”. My exam is on': 'أعدّ لي خطة دراسة لـ «{title}». امتحاني في',
   'This is a personal grading batch. Open it from its card in the chat.':
     'هذه مجموعة تصحيح شخصية. افتحها من بطاقتها في المحادثة.',
@@ -3747,7 +3747,7 @@ export const texts = (): Texts => ({
   "Couldn't join this class.": 'تعذّر الانضمام إلى هذا الصف.',
   'Join a class': 'الانضمام إلى صف',
   'Enter your class code': 'أدخل رمز صفك',
-  'Your teacher shares an 8-character code, like ALG3 P7KX.': 'يشارك معلمك رمزًا من 8 خانات، مثل ALG3 P7KX.',
+  'Your teacher shares an 8-character code, like ALG3 P7KX.': 'يشارك معلمك رمزًا من ٨ خانات، مثل ALG3 P7KX.',
   'Class code': 'رمز الصف',
   'Question {label}': 'السؤال {label}',
   'Request a regrade': 'طلب إعادة التصحيح',
@@ -3757,7 +3757,7 @@ export const texts = (): Texts => ({
   'Regrade question {label}': 'إعادة تصحيح السؤال {label}',
   'Say what you think was missed. Your teacher sees your note and your page.':
     'قل ما تظن أنه فات المصحّح. يرى معلمك ملاحظتك وصفحتك.',
-  'e.g. I wrote −1 for the intercept on line 2.': 'مثلًا: كتبت −1 للجزء المقطوع في السطر 2.',
+  'e.g. I wrote −1 for the intercept on line 2.': 'مثلًا: كتبت ⁨−١⁩ للجزء المقطوع في السطر ٢.',
   'Your school on Ruvo AI: people, classes and the policies that apply to them.':
     'مدرستك على Ruvo AI: الأشخاص والصفوف والسياسات المطبّقة عليهم.',
   'At a glance': 'نظرة سريعة',
@@ -3929,6 +3929,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'علامات «=» كثيرة جدًا',
   'Missing left side of "="': 'الطرف الأيسر من «=» ناقص',
   'Missing right side of "="': 'الطرف الأيمن من «=» ناقص',
+  '{right} of {n} in the right place.': 'في المكان الصحيح: {right} من {n}.',
   'Check your units: the answer is in {unit}.': 'تحقّق من الوحدات: الإجابة بوحدة {unit}.',
   late: 'متأخر',
   submitted: 'تم التسليم',

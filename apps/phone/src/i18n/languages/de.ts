@@ -1484,7 +1484,7 @@ export const texts = (): Texts => ({
   'New automation': 'Neue Automatisierung',
   'Morning brief': 'Morgenbriefing',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'Gib mir einen kurzen Überblick für heute: meine Termine, die wichtigsten Aufgaben, Dringendes in meinem Posteingang und das Wetter.',
+    'Gib mir einen kurzen Überblick für heute: meine Termine, die wichtigsten To-dos, Dringendes in meinem Posteingang und das Wetter.',
   'Pay the bill': 'Rechnung bezahlen',
   'Your bill is due. Pay it today.': 'Deine Rechnung ist fällig. Bezahle sie heute.',
   'Meeting brief': 'Meeting-Briefing',
@@ -4005,6 +4005,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Zu viele Gleichheitszeichen',
   'Missing left side of "="': 'Links von „=“ fehlt etwas',
   'Missing right side of "="': 'Rechts von „=“ fehlt etwas',
+  '{right} of {n} in the right place.': '{right} von {n} an der richtigen Stelle.',
   'Check your units: the answer is in {unit}.': 'Prüfe die Einheit: Die Antwort ist in {unit}.',
   late: 'verspätet',
   submitted: 'abgegeben',

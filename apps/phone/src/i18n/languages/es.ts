@@ -1499,7 +1499,7 @@ export const texts = (): Texts => ({
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
     'Dame un resumen breve del día: mis eventos, las tareas más importantes, lo urgente de mi correo y el tiempo.',
   'Pay the bill': 'Pagar la factura',
-  'Your bill is due. Pay it today.': 'Tu factura vence. Págala hoy.',
+  'Your bill is due. Pay it today.': 'Tienes una factura por pagar. Págala hoy.',
   'Meeting brief': 'Resumen de la reunión',
   'Brief me on this meeting: who is coming, what we last discussed, and what I should prepare.':
     'Ponme al día sobre esta reunión: quién viene, qué tratamos la última vez y qué debo preparar.',
@@ -2655,7 +2655,7 @@ export const texts = (): Texts => ({
   'A relevant document': 'Un documento relevante',
   "You can't open it, so Ruvo didn't use it. Ask {name} for access and you'll get a note when they decide.":
     'No puedes abrirlo, así que Ruvo no lo usó. Pide acceso a {name} y te avisaremos cuando decida.',
-  'the owner': 'el responsable',
+  'the owner': 'la persona responsable',
   'Request sent to {owner}': 'Solicitud enviada a {owner}',
   'Why do you need it?': '¿Para qué lo necesitas?',
   'updated {time}': 'actualizado: {time}',
@@ -3979,6 +3979,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Demasiados signos «=»',
   'Missing left side of "="': 'Falta el lado izquierdo de «=»',
   'Missing right side of "="': 'Falta el lado derecho de «=»',
+  '{right} of {n} in the right place.': '{right} de {n} en el lugar correcto.',
   'Check your units: the answer is in {unit}.': 'Revisa las unidades: la respuesta va en {unit}.',
   late: 'con retraso',
   submitted: 'entregados',

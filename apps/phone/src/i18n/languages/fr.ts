@@ -1499,7 +1499,7 @@ export const texts = (): Texts => ({
   'New automation': 'Nouvelle automatisation',
   'Morning brief': 'Point du matin',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'Fais-moi un court point sur la journée : mes événements, les tâches les plus importantes, ce qui est urgent dans ma boîte mail et la météo.',
+    'Fais-moi un court point sur la journée : mes événements, les tâches les plus importantes, ce qui est urgent dans ma boîte de réception et la météo.',
   'Pay the bill': 'Payer la facture',
   'Your bill is due. Pay it today.': 'Votre facture arrive à échéance. Payez-la aujourd’hui.',
   'Meeting brief': 'Point avant réunion',
@@ -4006,6 +4006,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Trop de signes « = »',
   'Missing left side of "="': 'Il manque la partie à gauche de « = »',
   'Missing right side of "="': 'Il manque la partie à droite de « = »',
+  '{right} of {n} in the right place.': '{right} sur {n} à la bonne place.',
   'Check your units: the answer is in {unit}.': 'Vérifiez les unités : la réponse est en {unit}.',
   late: 'en retard',
   submitted: 'rendus',

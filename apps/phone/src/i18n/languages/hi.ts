@@ -333,7 +333,7 @@ export const texts = (): Texts => ({
     'हम आपको कोड ईमेल करेंगे। उसे नए पासवर्ड के साथ लिखते ही साइन इन हो जाएगा।',
   'You were signed out on this device. Sign in again to continue.':
     'आपको इस डिवाइस से साइन आउट कर दिया गया था। जारी रखने के लिए फिर से साइन इन करें।',
-  "What you hadn't sent was deleted from this device.": 'जो आपने अभी भेजा नहीं था, वह इस डिवाइस से हट गया।',
+  "What you hadn't sent was deleted from this device.": 'जो आपने अभी भेजा नहीं था, वह इस डिवाइस से डिलीट हो गया।',
   'Your account was deleted.': 'आपका खाता डिलीट कर दिया गया।',
   'Enter your password.': 'अपना पासवर्ड लिखें।',
   'Use at least 8 characters for your password.': 'पासवर्ड में कम से कम 8 अक्षर रखें।',
@@ -1638,7 +1638,7 @@ export const texts = (): Texts => ({
     'वह सब जिसका Ruvo ने भुगतान किया, रसीदों और रिफ़ंड के साथ।',
   "Your payments couldn't be loaded": 'आपके भुगतान लोड नहीं हो सके',
   'No payments yet': 'अभी कोई भुगतान नहीं',
-  'These are your latest payments.': 'ये आपके सबसे हाल के पेमेंट हैं।',
+  'These are your latest payments.': 'ये आपके सबसे हाल के भुगतान हैं।',
   'When Ruvo pays for something you approve, it shows up here with its receipt.':
     'जब Ruvo आपकी मंज़ूर की हुई किसी चीज़ का भुगतान करता है, तो वह रसीद के साथ यहाँ दिखता है।',
   'Refund {merchant}?': '{merchant} से रिफ़ंड लें?',
@@ -1960,7 +1960,7 @@ export const texts = (): Texts => ({
   'New automation': 'नया ऑटोमेशन',
   'Morning brief': 'सुबह की झलक',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'आज का छोटा सार दो: मेरे इवेंट, सबसे ज़रूरी काम, इनबॉक्स में जो कुछ अर्जेंट हो, और मौसम।',
+    'आज का छोटा सार दो: मेरे इवेंट, सबसे ज़रूरी टू-डू, इनबॉक्स में जो कुछ अर्जेंट हो, और मौसम।',
   'Inbox triage at 9': '9 बजे इनबॉक्स की छँटाई',
   'Inbox triage': 'इनबॉक्स की छँटाई',
   'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
@@ -2770,6 +2770,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': '“=” के चिह्न बहुत ज़्यादा हैं',
   'Missing left side of "="': '“=” के बाईं ओर कुछ नहीं है',
   'Missing right side of "="': '“=” के दाईं ओर कुछ नहीं है',
+  '{right} of {n} in the right place.': '{n} में से {right} सही जगह पर।',
   'Check your units: the answer is in {unit}.': 'इकाई देखें: जवाब {unit} में है।',
   'Connect once. Ruvo never asks again while it works.':
     'एक बार कनेक्ट करें। जब तक कनेक्शन काम करता है, Ruvo दोबारा नहीं पूछता।',

@@ -2804,6 +2804,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Terlalu banyak tanda “=”',
   'Missing left side of "="': 'Sisi kiri “=” kosong',
   'Missing right side of "="': 'Sisi kanan “=” kosong',
+  '{right} of {n} in the right place.': '{right} dari {n} di tempat yang benar.',
   'Check your units: the answer is in {unit}.': 'Periksa satuannya: jawabannya dalam {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Hubungkan sekali. Ruvo tidak akan bertanya lagi selama koneksinya berfungsi.',

@@ -2825,6 +2825,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Troppi segni «=»',
   'Missing left side of "="': 'Manca il lato sinistro di «=»',
   'Missing right side of "="': 'Manca il lato destro di «=»',
+  '{right} of {n} in the right place.': '{right} su {n} al posto giusto.',
   'Check your units: the answer is in {unit}.': 'Controlla l’unità: la risposta è in {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Collega una volta sola. Finché funziona, Ruvo non te lo chiede più.',

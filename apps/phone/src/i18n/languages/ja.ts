@@ -580,7 +580,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:バックグラウンドで{n}件実行中',
   'Shows what is running in the background': 'バックグラウンドで実行中のものを表示します',
   'You stopped Ruvo.': 'Ruvoを停止しました。',
-  'You told Ruvo already, on another device.': '別のデバイスですでに Ruvo に伝えています。',
+  'You told Ruvo already, on another device.': '別のデバイスですでにRuvoに伝えています。',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device}で実行中です。メッセージは入力欄に戻しました。終わったら送信してください。',
   "Couldn't stop it. Try again.": '停止できませんでした。もう一度お試しください。',
@@ -2806,6 +2806,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': '「=」が多すぎます',
   'Missing left side of "="': '「=」の左側がありません',
   'Missing right side of "="': '「=」の右側がありません',
+  '{right} of {n} in the right place.': '{n}個中{right}個が正しい位置です。',
   'Check your units: the answer is in {unit}.': '単位を確認してください。答えの単位は{unit}です。',
   'Connect once. Ruvo never asks again while it works.':
     '接続は一度だけ。使えている間、Ruvoがもう一度お願いすることはありません。',
@@ -3346,7 +3347,7 @@ export const texts = (): Texts => ({
   'Run on this Mac': 'このMacで実行',
   'e.g. Open Notes and make a list of my meetings': '例：メモを開いて、会議の一覧を作って',
   'On my Mac "{name}" (use its computer tools): {task}':
-    'Mac「{name}」で（コンピュータツールを使って）：{task}',
+    'Mac「{name}」で（パソコン用のツールを使って）：{task}',
   'Send task': 'タスクを送る',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name}があなたのRuvo AIに接続しようとしています。自分で使っていて、信頼できるブラウザだけを接続してください。',

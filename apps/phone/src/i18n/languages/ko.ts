@@ -569,7 +569,7 @@ export const texts = (): Texts => ({
   'one:{n} running in background|other:{n} running in background': 'other:백그라운드에서 {n}개 실행 중',
   'Shows what is running in the background': '백그라운드에서 실행 중인 작업을 표시해요',
   'You stopped Ruvo.': 'Ruvo를 중지했어요.',
-  'You told Ruvo already, on another device.': '다른 기기에서 이미 Ruvo에게 알렸습니다.',
+  'You told Ruvo already, on another device.': '다른 기기에서 이미 Ruvo에게 알렸어요.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device}에서 실행 중이에요. 메시지는 입력란에 다시 넣어 뒀으니, 실행이 끝나면 보내세요.',
   "Couldn't stop it. Try again.": '중지하지 못했어요. 다시 시도하세요.',
@@ -2774,6 +2774,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': '‘=’ 기호가 너무 많아요',
   'Missing left side of "="': '‘=’의 왼쪽이 비어 있어요',
   'Missing right side of "="': '‘=’의 오른쪽이 비어 있어요',
+  '{right} of {n} in the right place.': '{n}개 중 {right}개가 제자리에 있어요.',
   'Check your units: the answer is in {unit}.': '단위를 확인하세요. 답의 단위는 {unit}예요.',
   'Connect once. Ruvo never asks again while it works.':
     '한 번만 연결하세요. 연결이 유지되는 동안 Ruvo가 다시 묻지 않아요.',

@@ -2005,7 +2005,7 @@ export const texts = (): Texts => ({
   'New automation': 'Nieuwe automatisering',
   'Morning brief': 'Ochtendoverzicht',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'Geef me een kort overzicht van vandaag: mijn afspraken, de belangrijkste taken, wat dringend is in mijn inbox en het weer.',
+    'Geef me een kort overzicht van vandaag: mijn afspraken, de belangrijkste to-do’s, wat dringend is in mijn inbox en het weer.',
   'Inbox triage at 9': 'Inbox doornemen om 9 uur',
   'Inbox triage': 'Inbox doornemen',
   'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
@@ -2832,6 +2832,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Te veel ‘=’-tekens',
   'Missing left side of "="': 'Links van ‘=’ ontbreekt iets',
   'Missing right side of "="': 'Rechts van ‘=’ ontbreekt iets',
+  '{right} of {n} in the right place.': '{right} van {n} op de juiste plek.',
   'Check your units: the answer is in {unit}.': 'Controleer de eenheid: het antwoord is in {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Verbind één keer. Zolang het werkt, vraagt Ruvo er niet meer om.',

@@ -2835,6 +2835,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Za dużo znaków „=”',
   'Missing left side of "="': 'Brakuje lewej strony „=”',
   'Missing right side of "="': 'Brakuje prawej strony „=”',
+  '{right} of {n} in the right place.': 'Na właściwym miejscu: {right} z {n}.',
   'Check your units: the answer is in {unit}.': 'Sprawdź jednostki: odpowiedź jest w {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Połącz raz. Ruvo nie zapyta ponownie, dopóki to działa.',

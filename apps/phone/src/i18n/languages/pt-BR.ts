@@ -581,7 +581,7 @@ export const texts = (): Texts => ({
     'one:{n} em segundo plano|other:{n} em segundo plano',
   'Shows what is running in the background': 'Mostra o que está em segundo plano',
   'You stopped Ruvo.': 'Você parou o Ruvo.',
-  'You told Ruvo already, on another device.': 'Você já avisou o Ruvo em outro dispositivo.',
+  'You told Ruvo already, on another device.': 'Você já avisou o Ruvo em outro aparelho.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     'Rodando em {device}. Sua mensagem voltou para a caixa de texto; envie quando isto terminar.',
   "Couldn't stop it. Try again.": 'Não foi possível parar. Tente de novo.',
@@ -2001,7 +2001,7 @@ export const texts = (): Texts => ({
     'Veja meus novos e-mails desde ontem. Diga o que precisa de resposta hoje e rascunhe as respostas; pule as newsletters.',
   'Bill due reminder': 'Lembrete de conta a pagar',
   'Pay the bill': 'Pagar a conta',
-  'Your bill is due. Pay it today.': 'Sua conta vence. Pague hoje.',
+  'Your bill is due. Pay it today.': 'Sua conta está vencendo. Pague hoje.',
   'Price drop watch': 'Aviso de queda de preço',
   'The price dropped. Tell me the new price and the link.': 'O preço caiu. Diga o novo preço e o link.',
   'Before every meeting, brief me': 'Antes de cada reunião, me passe um resumo',
@@ -2822,6 +2822,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Sinais de “=” demais',
   'Missing left side of "="': 'Falta o lado esquerdo de “=”',
   'Missing right side of "="': 'Falta o lado direito de “=”',
+  '{right} of {n} in the right place.': '{right} de {n} no lugar certo.',
   'Check your units: the answer is in {unit}.': 'Confira a unidade: a resposta é em {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Conecte uma vez. O Ruvo nunca pede de novo enquanto a conexão funcionar.',

@@ -2004,7 +2004,7 @@ export const texts = (): Texts => ({
   'New automation': 'Новая автоматизация',
   'Morning brief': 'Утренняя сводка',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'Дай мне короткую сводку на сегодня: мои события, главные задачи, всё срочное в почте и погода.',
+    'Дай мне короткую сводку на сегодня: мои события, главные дела, всё срочное в почте и погода.',
   'Inbox triage at 9': 'Разбор почты в 9',
   'Inbox triage': 'Разбор почты',
   'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
@@ -2831,6 +2831,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Слишком много знаков «=»',
   'Missing left side of "="': 'Не хватает левой части «=»',
   'Missing right side of "="': 'Не хватает правой части «=»',
+  '{right} of {n} in the right place.': 'На своём месте: {right} из {n}.',
   'Check your units: the answer is in {unit}.': 'Проверьте единицы: ответ в {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Подключите один раз. Пока всё работает, Ruvo больше не спросит.',

@@ -1990,14 +1990,14 @@ export const texts = (): Texts => ({
   'New automation': 'Ny automatisering',
   'Morning brief': 'Morgonrapport',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'Ge mig en kort genomgång av dagen: mina händelser, de viktigaste uppgifterna, sådant som brådskar i inkorgen och vädret.',
+    'Ge mig en kort genomgång av dagen: mina händelser, det viktigaste att göra, sådant som brådskar i inkorgen och vädret.',
   'Inbox triage at 9': 'Sortera inkorgen kl. 9',
   'Inbox triage': 'Sortera inkorgen',
   'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
-    'Gå igenom min nya e-post sedan i går. Säg vad som behöver svar i dag och skriv utkast till svaren; hoppa över nyhetsbrev.',
+    'Gå igenom min nya e-post sedan igår. Säg vad som behöver svar idag och skriv utkast till svaren; hoppa över nyhetsbrev.',
   'Bill due reminder': 'Påminnelse om räkning',
   'Pay the bill': 'Betala räkningen',
-  'Your bill is due. Pay it today.': 'Det är dags att betala räkningen. Gör det i dag.',
+  'Your bill is due. Pay it today.': 'Det är dags att betala räkningen. Gör det idag.',
   'Price drop watch': 'Bevaka prissänkning',
   'The price dropped. Tell me the new price and the link.':
     'Priset har sjunkit. Ge mig det nya priset och länken.',
@@ -2813,6 +2813,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'För många ”=”-tecken',
   'Missing left side of "="': 'Vänster sida av ”=” saknas',
   'Missing right side of "="': 'Höger sida av ”=” saknas',
+  '{right} of {n} in the right place.': '{right} av {n} på rätt plats.',
   'Check your units: the answer is in {unit}.': 'Kontrollera enheten: svaret är i {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Anslut en gång. Ruvo frågar aldrig igen så länge det fungerar.',

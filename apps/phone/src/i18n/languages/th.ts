@@ -2714,6 +2714,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'มีเครื่องหมาย “=” มากเกินไป',
   'Missing left side of "="': 'ฝั่งซ้ายของ “=” ขาดไป',
   'Missing right side of "="': 'ฝั่งขวาของ “=” ขาดไป',
+  '{right} of {n} in the right place.': 'อยู่ถูกที่ {right} จาก {n}',
   'Check your units: the answer is in {unit}.': 'ตรวจดูหน่วย: คำตอบมีหน่วยเป็น {unit}',
   'Connect once. Ruvo never asks again while it works.': 'เชื่อมต่อครั้งเดียว Ruvo จะไม่ถามอีกตราบที่ยังใช้ได้',
   'Search apps and services': 'ค้นหาแอปและบริการ',

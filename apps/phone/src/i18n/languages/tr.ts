@@ -570,7 +570,7 @@ export const texts = (): Texts => ({
     'one:Arka planda {n} işlem çalışıyor|other:Arka planda {n} işlem çalışıyor',
   'Shows what is running in the background': 'Arka planda çalışanları gösterir',
   'You stopped Ruvo.': 'Ruvo’yu durdurdun.',
-  'You told Ruvo already, on another device.': "Bunu Ruvo'ya başka bir cihazdan zaten söylediniz.",
+  'You told Ruvo already, on another device.': 'Bunu Ruvo’ya başka bir cihazdan zaten söyledin.',
   'Running on {device}. Your message is back in the box; send it when this finishes.':
     '{device} üzerinde çalışıyor. Mesajın yeniden mesaj kutusunda; bu bitince gönder.',
   "Couldn't stop it. Try again.": 'Durdurulamadı. Tekrar dene.',
@@ -2798,6 +2798,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Çok fazla “=” işareti',
   'Missing left side of "="': '“=” işaretinin sol tarafı eksik',
   'Missing right side of "="': '“=” işaretinin sağ tarafı eksik',
+  '{right} of {n} in the right place.': '{n} taneden {right} tanesi doğru yerde.',
   'Check your units: the answer is in {unit}.': 'Birimi kontrol et: yanıt {unit} cinsinden.',
   'Connect once. Ruvo never asks again while it works.':
     'Bir kez bağla. Çalıştığı sürece Ruvo bir daha sormaz.',

@@ -2004,7 +2004,7 @@ export const texts = (): Texts => ({
   'New automation': 'Нова автоматизація',
   'Morning brief': 'Ранкове зведення',
   'Give me a short brief for today: my events, the top todos, anything urgent in my inbox, and the weather.':
-    'Дай мені короткий огляд на сьогодні: мої події, головні завдання, усе термінове в пошті й погода.',
+    'Дай мені короткий огляд на сьогодні: мої події, головні справи, усе термінове в пошті й погода.',
   'Inbox triage at 9': 'Розбір пошти о 9',
   'Inbox triage': 'Розбір пошти',
   'Go through my new email since yesterday. Tell me what needs a reply today and draft the replies; skip newsletters.':
@@ -2836,6 +2836,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Забагато знаків «=»',
   'Missing left side of "="': 'Бракує лівої частини «=»',
   'Missing right side of "="': 'Бракує правої частини «=»',
+  '{right} of {n} in the right place.': 'На своєму місці: {right} з {n}.',
   'Check your units: the answer is in {unit}.': 'Перевірте одиниці: відповідь у {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Підключіть один раз. Поки все працює, Ruvo більше не питатиме.',

@@ -2797,6 +2797,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': 'Có quá nhiều dấu “=”',
   'Missing left side of "="': 'Thiếu vế trái của “=”',
   'Missing right side of "="': 'Thiếu vế phải của “=”',
+  '{right} of {n} in the right place.': 'Đúng vị trí: {right} trên {n}.',
   'Check your units: the answer is in {unit}.': 'Kiểm tra đơn vị: câu trả lời tính bằng {unit}.',
   'Connect once. Ruvo never asks again while it works.':
     'Chỉ cần kết nối một lần. Ruvo không hỏi lại khi kết nối vẫn hoạt động.',

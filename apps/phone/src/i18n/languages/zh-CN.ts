@@ -2722,6 +2722,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': '“=”太多',
   'Missing left side of "="': '“=”左边缺了内容',
   'Missing right side of "="': '“=”右边缺了内容',
+  '{right} of {n} in the right place.': '{n} 个中有 {right} 个位置正确。',
   'Check your units: the answer is in {unit}.': '请检查单位：答案以 {unit} 为单位。',
   'Connect once. Ruvo never asks again while it works.': '连接一次就好。只要它还有效，Ruvo 就不会再问。',
   'Search apps and services': '搜索应用和服务',

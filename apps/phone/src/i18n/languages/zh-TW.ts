@@ -2724,6 +2724,7 @@ export const texts = (): Texts => ({
   'Too many "=" signs': '「=」太多',
   'Missing left side of "="': '「=」左邊少了東西',
   'Missing right side of "="': '「=」右邊少了東西',
+  '{right} of {n} in the right place.': '{n} 個中有 {right} 個位置正確。',
   'Check your units: the answer is in {unit}.': '請檢查單位：答案以 {unit} 為單位。',
   'Connect once. Ruvo never asks again while it works.': '連結一次就好。只要連結有效，Ruvo 就不會再問。',
   'Search apps and services': '搜尋 App 和服務',

@@ -228,7 +228,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
           pill={
             <Stepper
               label="Stop after"
-              valueText={verbatim(String(form.maxRuns ?? '∞'))}
+              valueText={verbatim(form.maxRuns ?? '∞')}
               onStep={(step) => change({ maxRuns: Math.max(0, (form.maxRuns ?? 0) + step) || null })}
             />
           }

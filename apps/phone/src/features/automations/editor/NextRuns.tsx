@@ -14,13 +14,15 @@ import { ostrel } from '#/state/connection/ostrel';
 import { hasPassed } from './automation-form';
 import { usePreview } from './usePreview';
 
+/** A line breaks between dates only. In Chinese, Japanese and Korean, it would also break after any letter. */
+const unbroken = (date: string) => date.replaceAll(' ', '\u00A0').replace(/[\u3000-\uD7FF]/g, '$&\u2060');
+
 /** When it would run next, or what would have set it off. */
 export function NextRuns({ id, trigger }: { id: string; trigger: Trigger | null }) {
   const { times, matches } = usePreview(id, trigger);
   const isOver = useEachSecond(trigger?.type === 'at', () => hasPassed(trigger, ostrel.serverTime.now()));
   if (trigger === null || trigger.type === 'location') return null;
-  // A line breaks between two dates.
-  const dates = times.map((time) => fmtDateTime(time).replaceAll(' ', '\u00A0'));
+  const dates = times.map((time) => unbroken(fmtDateTime(time)));
   const items = (dates.length > 0 ? dates : matches).map(inOnePiece).join(' · ');
   const line = times.length > 0 ? trf('Next: {items}', { items }) : named(tr('Would have matched'), items);
   return (

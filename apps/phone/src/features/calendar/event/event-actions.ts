@@ -52,10 +52,9 @@ const isSure = ({ attendees }: CalendarEvent) =>
 /** The beginning of a question to the assistant. */
 export function questionAbout(event: CalendarEvent): string {
   const { start, end } = eventSpan(event);
-  const about = trf('About my event "{title}" on {day} {time}:', {
+  return trf('About my event "{title}" on {day} {time}:', {
     title: event.title,
     day: fmtLongDay(start),
     time: fmtTimeRange(start, end),
   });
-  return `${about} `;
 }

@@ -8,6 +8,7 @@ import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, height, size, space, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { inOwnDigits } from '#/i18n/digits';
 import { TodoCard } from './TodoCard';
 
 interface DoneTodayProps {
@@ -30,7 +31,7 @@ export function DoneToday({ todos, row }: DoneTodayProps) {
         style={styles.head}
       >
         <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.title}>
-          {verbatim(`${textOf('Done today')} · ${todos.length}`)}
+          {verbatim(`${textOf('Done today')} · ${inOwnDigits(String(todos.length))}`)}
         </Text>
         <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={16} color={colors.textDim} />
       </Press>

@@ -120,7 +120,8 @@ function File({ item }: { item: PendingAttachment }) {
 function shownState(item: PendingAttachment): string {
   if (item.status === 'error') return tr('Upload failed');
   if (item.waits) return tr(item.waits);
-  if (item.status === 'uploading') return finishing(item) ? tr('Finishing…') : `${uploadPct(item)}%`;
+  if (item.status === 'uploading')
+    return finishing(item) ? tr('Finishing…') : inOwnDigits(`${uploadPct(item)}%`);
   if (item.warning) return mismatchText(item.warning, trf).short;
   return sizeOf(item);
 }

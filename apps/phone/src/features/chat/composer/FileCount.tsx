@@ -8,7 +8,7 @@ import { trn } from '#/i18n/lookup';
 export const FileCount = ({ items }: { items: PendingAttachment[] }) => (
   <Chip
     icon="document-attach-outline"
-    label={verbatim(String(items.length))}
+    label={verbatim(items.length)}
     accessibilityLabel={verbatim(trn(items.length, 'one:{n} file|other:{n} files'))}
     tone={items.some(({ status }) => status === 'error') ? 'warn' : undefined}
     busy={items.some(({ status }) => status === 'uploading')}

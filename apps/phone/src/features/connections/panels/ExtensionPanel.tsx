@@ -8,6 +8,7 @@ import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import type { ExtensionFlow } from '#/features/connections/flows/extension-flow';
+import { inOwnDigits } from '#/i18n/digits';
 import { trf } from '#/i18n/lookup';
 import { useDoing } from '#/state/useDoing';
 import { CancelButton, PanelButton, PanelButtons } from './PanelButtons';
@@ -25,7 +26,7 @@ export function ExtensionPanel({ flow }: { flow: ExtensionFlow }) {
           <Text style={look.text}>Mac only. On your Mac:</Text>
           {steps.map((step, index) => (
             <Text key={step} style={look.text}>
-              {verbatim(`${index + 1}. ${step}`)}
+              {verbatim(`${inOwnDigits(String(index + 1))}. ${step}`)}
             </Text>
           ))}
         </>

@@ -2,7 +2,7 @@ import { isSocialProvider } from '@ruvo/protocol/connections/social-sign-in';
 import { goToPlace } from '#/design/headers/go-to-place';
 import { verbatim } from '#/design/text/verbatim';
 import type { Connector } from '#/features/connections/flows/connector';
-import { comma } from '#/i18n/joined';
+import { comma, joinedBy } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { serviceName } from '#/i18n/service-name';
 import { ostrel } from '#/state/connection/ostrel';
@@ -26,7 +26,7 @@ export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProp
       visible={isOpen}
       requestId={id}
       title={verbatim(trf('Connect {name}', { name: serviceName(card) }))}
-      reason={card.unlocks.map((unlock) => tr(unlock)).join(comma())}
+      reason={joinedBy(comma(), ...card.unlocks.map((unlock) => tr(unlock)))}
       fields={fields}
       submitLabel="Save and connect"
       cardSocial={card.id === 'site_logins'}

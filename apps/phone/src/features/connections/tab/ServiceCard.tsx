@@ -15,6 +15,7 @@ import { cardView } from '#/features/connections/card-view';
 import { browserOffline } from '#/features/connections/connection-cards';
 import { AccessPanel } from '#/features/connections/panels/AccessPanel';
 import { ServiceTile } from '#/features/connections/ServiceTile';
+import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { serviceName } from '#/i18n/service-name';
 import { DisconnectButton } from './DisconnectButton';
@@ -64,7 +65,7 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
             ) : null}
           </View>
           <Text maxFontSizeMultiplier={ROW_MAX_SCALE} style={styles.unlocks}>
-            {verbatim(unlocks.map((unlock) => tr(unlock)).join(' · '))}
+            {verbatim(joined(...unlocks.map((unlock) => tr(unlock))))}
           </Text>
         </View>
         {isStacked ? status : null}

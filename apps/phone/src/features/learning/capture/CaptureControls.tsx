@@ -24,7 +24,7 @@ export const CaptureControls = ({ count, canShoot, onShoot, onPick }: CaptureCon
     <Shutter label="Take photo" disabled={!canShoot} onPress={onShoot} />
     <View style={[styles.side, styles.count]}>
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.number}>
-        {verbatim(String(count))}
+        {verbatim(count)}
       </Text>
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.pages}>
         {count === 1 ? 'page' : 'pages'}

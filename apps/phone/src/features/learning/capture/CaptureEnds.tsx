@@ -4,6 +4,7 @@ import { IconTile } from '#/design/icons/IconTile';
 import { MessagePage } from '#/design/surfaces/MessagePage';
 import { verbatim } from '#/design/text/verbatim';
 import { DoneRing } from '#/features/learning/kit/DoneRing';
+import { sentences } from '#/i18n/joined';
 import { tr, trn } from '#/i18n/lookup';
 
 const close = () => goBack('/');
@@ -37,7 +38,7 @@ export function Ended({ why, lost }: { why: keyof typeof WHY; lost: number }) {
       role="alert"
       picture={<IconTile icon="time-outline" size={64} iconSize={32} />}
       title="Can't use this link"
-      text={verbatim([tr(WHY[why]), lost > 0 ? trn(lost, words) : ''].join(' ').trim())}
+      text={verbatim(sentences(tr(WHY[why]), lost > 0 && trn(lost, words)))}
     >
       <Button title="Done" onPress={close} />
     </MessagePage>

@@ -39,7 +39,7 @@ export const ShotStrip = ({ shots, retaking, onPress }: ShotStripProps) => (
           style={key === retaking && styles.retaking}
         >
           <Text maxFontSizeMultiplier={1} style={styles.number}>
-            {verbatim(String(index + 1))}
+            {verbatim(index + 1)}
           </Text>
           <View style={styles.status}>
             <StatusMark status={status} />

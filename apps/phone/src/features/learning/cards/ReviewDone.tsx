@@ -9,6 +9,7 @@ import { type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { DoneRing } from '#/features/learning/kit/DoneRing';
 import { useAsked } from '#/features/learning/kit/useAsked';
+import { sentences } from '#/i18n/joined';
 import { tr, trn } from '#/i18n/lookup';
 import { type ReviewSession, summary } from './review-session';
 
@@ -43,7 +44,7 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
       picture={
         <Ring share={good / session.done.length} size={140}>
           <Text maxFontSizeMultiplier={1.2} style={styles.count}>
-            {verbatim(String(reviewed))}
+            {verbatim(reviewed)}
           </Text>
           <Text maxFontSizeMultiplier={1.2} style={type.small}>
             reviewed
@@ -51,7 +52,7 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
         </Ring>
       }
       title="Session complete"
-      text={verbatim(`${cameBack} ${tr('The next reviews are scheduled.')}`)}
+      text={verbatim(sentences(cameBack, tr('The next reviews are scheduled.')))}
     >
       <Button title="Done" onPress={close} />
     </MessagePage>

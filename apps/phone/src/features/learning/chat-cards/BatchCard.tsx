@@ -9,6 +9,7 @@ import { edu } from '#/features/learning/edu';
 import { batchView, isBeingGraded } from '#/features/learning/grading/batch-view';
 import { toTenth } from '#/features/learning/kit/points';
 import { useLookAgain } from '#/features/learning/kit/useLookAgain';
+import { inOwnDigits } from '#/i18n/digits';
 import { GradingFoot, GradingState } from './GradingCard';
 import { Shell, Waiting } from './Shell';
 import { useEduCard } from './useEduCard';
@@ -32,7 +33,7 @@ export function BatchCard({ id, label }: { id: string; label: string }) {
                 {verbatim(studentName)}
               </Text>
               {flagged ? <Pill label="Check¦work" tone="warn" /> : null}
-              <Text style={styles.score}>{verbatim(`${toTenth(own)}/${toTenth(max)}`)}</Text>
+              <Text style={styles.score}>{verbatim(inOwnDigits(`${toTenth(own)}/${toTenth(max)}`))}</Text>
             </View>
           ))}
         </View>

@@ -19,6 +19,7 @@ import { canSubmit } from '#/features/learning/quiz/question-rules';
 import type { QuizWork } from '#/features/learning/quiz/quiz-attempt';
 import { tally } from '#/features/learning/quiz/score-words';
 import { doOrTell, getOrTell } from '#/features/shared/do-or-tell';
+import { inOwnDigits } from '#/i18n/digits';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { ChatSessionContext } from '#/state/chats/chat-session';
@@ -49,7 +50,9 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
       tool="quiz"
       title={verbatim(quiz.title)}
       sub={verbatim(sub)}
-      right={question ? <Text style={styles.place}>{verbatim(`${index + 1}/${total}`)}</Text> : null}
+      right={
+        question ? <Text style={styles.place}>{verbatim(inOwnDigits(`${index + 1}/${total}`))}</Text> : null
+      }
     >
       {question ? (
         <>

@@ -9,6 +9,7 @@ import { useWordWidth } from '#/design/text/useWordWidth';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { inOwnDigits } from '#/i18n/digits';
 
 interface StatProps {
   value: number;
@@ -22,13 +23,13 @@ export const Stats = ({ children }: PropsWithChildren) => <View style={styles.st
 
 /** A number that stands for itself. */
 export function Stat({ value, of, label, color = colors.text }: StatProps) {
-  const most = of === undefined ? '' : ` / ${of}`;
+  const most = of === undefined ? '' : inOwnDigits(` / ${of}`);
   const minWidth = useWordWidth(label, type.small.fontSize, CHROME_MAX_SCALE) + 2 * space(3);
   return (
     <Card style={[styles.stat, { minWidth }]}>
       <View {...spokenAs(speak(verbatim(`${value}${most}`), label))}>
         <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} numberOfLines={1} style={[styles.value, { color }]}>
-          {verbatim(String(value))}
+          {verbatim(value)}
           <Text maxFontSizeMultiplier={TITLE_MAX_SCALE} style={styles.of}>
             {verbatim(most)}
           </Text>

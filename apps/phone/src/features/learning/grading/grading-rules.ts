@@ -9,6 +9,7 @@ import {
   questionScore,
   type RubricItem,
 } from '@ruvo/protocol/learning/grading-records';
+import { inOwnDigits } from '#/i18n/digits';
 import { isSame } from '#/state/records/same';
 
 /** One answer of one student. */
@@ -184,5 +185,5 @@ export function pinsForPage(
 
 export function signed(points: number): string {
   if (points === 0) return '0';
-  return points > 0 ? `+${points}` : `−${-points}`;
+  return inOwnDigits(points > 0 ? `+${points}` : `−${-points}`);
 }

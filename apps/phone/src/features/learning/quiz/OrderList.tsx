@@ -44,7 +44,7 @@ export function OrderList({ ids, choices, isRight, disabled, onChange }: OrderLi
         >
           <View style={styles.number}>
             <Text maxFontSizeMultiplier={1} style={styles.digit}>
-              {verbatim(String(place + 1))}
+              {verbatim(place + 1)}
             </Text>
           </View>
           <View style={styles.text}>

@@ -13,6 +13,7 @@ import { themed } from '#/design/themed';
 import { Body } from '#/features/learning/kit/Body';
 import { Footer } from '#/features/learning/kit/Footer';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
+import { inOwnDigits } from '#/i18n/digits';
 import { trf } from '#/i18n/lookup';
 import { Countdown } from './Countdown';
 import { QuestionView } from './QuestionView';
@@ -52,7 +53,7 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
         right={
           <View style={styles.end}>
             <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.place}>
-              {verbatim(`${index + 1}/${total}`)}
+              {verbatim(inOwnDigits(`${index + 1}/${total}`))}
             </Text>
             {attempt?.timeLimitSec && !isOver ? (
               <Countdown work={work} onTimeUp={onTimeUp} />

@@ -14,6 +14,8 @@ const WITH_PART = [
 
 /** The same in the reader's language. */
 export function feedbackText(said: string): string {
+  const [, right, n] = /^(\d+) of (\d+) in the right place\.$/.exec(said) ?? [];
+  if (n) return trf('{right} of {n} in the right place.', { right: Number(right), n: Number(n) });
   const reason = partIn(said, WITH_REASON);
   if (reason) return trf(WITH_REASON, { reason: feedbackText(reason) });
   for (const sentence of WITH_PART) {

@@ -1,6 +1,7 @@
 // What an attempt has come to, and how much time it has left.
 
 import { type AnswerReply, type AttemptResult, isRecorded } from '@ruvo/protocol/learning/study-answers';
+import { inOwnDigits } from '#/i18n/digits';
 
 const two = (number: number) => String(number).padStart(2, '0');
 
@@ -8,7 +9,7 @@ export function formatClock(seconds: number): string {
   const whole = Math.max(0, Math.floor(seconds));
   const [hours, minutes] = [Math.floor(whole / 3600), Math.floor(whole / 60) % 60];
   const rest = `${two(minutes)}:${two(whole % 60)}`;
-  return hours > 0 ? `${hours}:${rest}` : rest;
+  return inOwnDigits(hours > 0 ? `${hours}:${rest}` : rest);
 }
 
 /** Null without a limit. Both times are the server's. */

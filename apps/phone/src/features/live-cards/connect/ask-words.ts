@@ -2,6 +2,7 @@ import type { ConnectAsk } from '@ruvo/protocol/connections/connect-ask';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
 import { accessPhrase, at } from '#/i18n/access-texts';
 import { inOnePiece } from '#/i18n/in-one-piece';
+import { joined } from '#/i18n/joined';
 import { lt } from '#/i18n/live-texts';
 import { tr } from '#/i18n/lookup';
 
@@ -73,7 +74,7 @@ export function askWords({ ask, service, isDone, isWorking }: Asked): AskWords {
   }
   return {
     title: lt('connTitleConnect', { name }),
-    detail: ask.reason ?? service?.unlocks.map((unlock) => tr(unlock)).join(' · ') ?? '',
+    detail: ask.reason ?? joined(...(service?.unlocks ?? []).map((unlock) => tr(unlock))),
     button: elsewhere || lt('connConnect'),
   };
 }

@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { FirstLine } from '#/features/thread/steps/FirstLine';
+import { inOwnDigits } from '#/i18n/digits';
 import { look } from './card-look';
 
 interface PointsProps {
@@ -36,7 +37,7 @@ function Place({ number, of }: { number: number; of: number }) {
   const width = (String(of).length * DIGIT_WIDTH + 5) * useFontScale(CHROME_MAX_SCALE);
   return (
     <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={[look.number, { width, color: colors.textDim }]}>
-      {verbatim(`${number}.`)}
+      {verbatim(inOwnDigits(`${number}.`))}
     </Text>
   );
 }

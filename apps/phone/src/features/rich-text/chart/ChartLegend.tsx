@@ -7,6 +7,7 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { deviceLocale } from '#/i18n/chart-texts';
+import { numberLocale } from '#/i18n/number-text';
 import type { ChartKit } from './useChartKit';
 
 /** Small shares keep a digit after the point. */
@@ -14,7 +15,8 @@ function percent(share: number): string {
   const maximumFractionDigits = share < 0.1 ? 1 : 0;
   try {
     // Engines without formats don't refuse "toLocaleString", but write "0.25".
-    return new Intl.NumberFormat(deviceLocale(), { style: 'percent', maximumFractionDigits }).format(share);
+    const locale = numberLocale(deviceLocale());
+    return new Intl.NumberFormat(locale, { style: 'percent', maximumFractionDigits }).format(share);
   } catch {
     return `${Math.round(share * 100)}%`;
   }

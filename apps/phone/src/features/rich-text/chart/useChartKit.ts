@@ -4,10 +4,11 @@ import { chartNumberFormat, chartUnitFormat } from '@ruvo/visuals/charts/number-
 import { useMemo, useState } from 'react';
 import { PALETTE_SIZE, plotColor } from '#/features/rich-text/plots/palette';
 import { deviceLocale, lt } from '#/i18n/chart-texts';
+import { numberLocale } from '#/i18n/number-text';
 
 /** How this chart writes its numbers and colours its series, for all of its parts. */
 export function useChartKit(spec: ChartSpec) {
-  const [numbers] = useState(() => chartNumberFormat(deviceLocale()));
+  const [numbers] = useState(() => chartNumberFormat(numberLocale(deviceLocale())));
   return useMemo(() => {
     const words: ChartWords = {
       seriesName: (n) => lt('chartSeries', { n }),

@@ -1,4 +1,5 @@
 import { isRecord } from '@ruvo/protocol/values/json-record';
+import { inOwnDigits } from '#/i18n/digits';
 
 /** A file with all of the account's data, which takes the server a while to prepare. */
 export interface DataExport {
@@ -17,4 +18,4 @@ const KB = 1024;
 const MB = KB * KB;
 
 export const sizeText = (bytes = 0) =>
-  bytes < MB ? `${Math.max(1, Math.round(bytes / KB))} KB` : `${(bytes / MB).toFixed(1)} MB`;
+  inOwnDigits(bytes < MB ? `${Math.max(1, Math.round(bytes / KB))} KB` : `${(bytes / MB).toFixed(1)} MB`);

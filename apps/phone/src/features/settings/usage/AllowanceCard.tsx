@@ -10,6 +10,7 @@ import { themed } from '#/design/themed';
 import { useServerNow } from '#/features/shared/useServerNow';
 import { sentences } from '#/i18n/joined';
 import { currentLocale, tr } from '#/i18n/lookup';
+import { numberLocale } from '#/i18n/number-text';
 import { allowanceView, type PlanUsage } from './allowance';
 import { Meter } from './Meter';
 
@@ -27,8 +28,7 @@ export function AllowanceCard({ usage, onRetry }: AllowanceCardProps) {
   useRetries(onRetry, usage === null);
   const now = useServerNow(60_000);
   if (usage === undefined) return <Loading />;
-  const locale = currentLocale();
-  const view = usage && allowanceView(usage, now, locale === 'en' ? undefined : locale);
+  const view = usage && allowanceView(usage, now, currentLocale() === 'en' ? undefined : numberLocale());
   return (
     <Card style={styles.card}>
       <Text style={type.small}>{TITLE}</Text>

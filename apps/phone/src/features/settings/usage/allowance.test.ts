@@ -30,7 +30,7 @@ test('nothing is said of an allowance that somebody else pays for', () => {
 test('an amount keeps its currency whatever that is, and stays in one piece in Arabic', async () => {
   expect(allowanceMoney(2, 'no', 'en-US')).toBe('no 2.00');
   await setLocale('ar');
-  expect(allowanceMoney(2, 'USD', 'ar')).toMatch(/^\u2068.*\u2069$/);
+  expect(allowanceMoney(2, 'USD', 'ar')).toMatch(/^\u2068.*\$\u200E\u2069$/);
   await setLocale('en');
 });
 

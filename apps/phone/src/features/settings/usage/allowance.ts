@@ -1,7 +1,7 @@
 // How much of today's AI allowance is left, in words.
 
 import { isText, numberOf, recordOf } from '@ruvo/protocol/values/json-record';
-import { inOnePiece } from '#/i18n/in-one-piece';
+import { inOnePiece, withSignHeld } from '#/i18n/in-one-piece';
 import { tr, trf, trn } from '#/i18n/lookup';
 
 export interface PlanUsage {
@@ -70,7 +70,7 @@ const PREFIXES = new Map([
 ]);
 
 export const allowanceMoney = (amount: number, currency: string, locale?: string): string =>
-  inOnePiece(formatted(amount, currency, locale));
+  inOnePiece(withSignHeld(formatted(amount, currency, locale)));
 
 function formatted(amount: number, currency: string, locale?: string): string {
   try {

@@ -15,6 +15,8 @@ import { asShown } from '#/features/approvals/as-shown';
 import { LongText } from '#/features/approvals/LongText';
 import { Points } from '#/features/stores/Points';
 import { questionOf } from '#/features/stores/store-actions';
+import { inOwnDigits } from '#/i18n/digits';
+import { withUnits } from '#/i18n/duration-text';
 import { trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { Decision } from './Decision';
@@ -69,7 +71,11 @@ export function ShopifyApprovalCard({ approval: given, now }: ShopifyApprovalCar
         <Decision key={questionOf(given)} approval={given} title={title} high={high} />
       )}
       <AnswerNote id={given.id} />
-      {left ? <Text style={styles.left}>{verbatim(trf('Expires in {time}', { time: left }))}</Text> : null}
+      {left ? (
+        <Text style={styles.left}>
+          {verbatim(trf('Expires in {time}', { time: inOwnDigits(withUnits(left)) }))}
+        </Text>
+      ) : null}
     </ApprovalCardFrame>
   );
 }

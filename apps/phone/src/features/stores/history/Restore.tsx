@@ -17,6 +17,7 @@ import { asShown } from '#/features/approvals/as-shown';
 import { tellFailure } from '#/features/shared/do-or-tell';
 import { useIsHere } from '#/features/shared/useIsHere';
 import { restoreChange } from '#/features/stores/store-actions';
+import { sentences } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { accountSignal } from '#/state/account/account-signal';
@@ -81,7 +82,7 @@ export function Restore({ change, canRestore, whyNot, onHold }: RestoreProps) {
   function whyNotRestored(failure: unknown): string {
     if (apiCode(failure).status !== 409) return failureText(failure, "Couldn't restore that change.");
     const why = tr(failureText(failure, 'The store changed since.'));
-    return `${why} ${tr('Restore anyway only if you are sure.')}`;
+    return sentences(why, tr('Restore anyway only if you are sure.'));
   }
 
   function restore() {

@@ -6,6 +6,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { inOwnDigits } from '#/i18n/digits';
 import { trf } from '#/i18n/lookup';
 import { TEXT_START } from './StepRow';
 
@@ -19,7 +20,7 @@ export const EarlierSteps = ({ count, onPress }: { count: number; onPress: () =>
     style={styles.tile}
   >
     <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.count}>
-      {verbatim(`+${count}`)}
+      {verbatim(inOwnDigits(`+${count}`))}
     </Text>
   </Press>
 );

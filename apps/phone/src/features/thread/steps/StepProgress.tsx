@@ -7,6 +7,7 @@ import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { inOwnDigits } from '#/i18n/digits';
 
 /** How far a running step has come. */
 export function StepProgress({ percent, message }: ToolProgress) {
@@ -25,7 +26,7 @@ export function StepProgress({ percent, message }: ToolProgress) {
           <ProgressBar share={percent / 100} />
           <View style={styles.percent}>
             <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.figures}>
-              {verbatim(`${percent}%`)}
+              {verbatim(inOwnDigits(`${percent}%`))}
             </Text>
           </View>
         </View>

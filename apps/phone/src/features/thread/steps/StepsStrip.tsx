@@ -11,6 +11,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { inOwnDigits } from '#/i18n/digits';
 import { tr, trn } from '#/i18n/lookup';
 import { hasFailed } from './group-rows';
 
@@ -24,7 +25,7 @@ interface StepsStripProps {
 export function StepsStrip({ calls, open, onToggle }: StepsStripProps) {
   const count = trn(calls.length, 'one:{n} step|other:{n} steps');
   const failures = calls.filter(hasFailed).length;
-  const failed = failures > 0 && `${failures} ${tr('failed')}`;
+  const failed = failures > 0 && `${inOwnDigits(String(failures))} ${tr('failed')}`;
   const stopped = calls.some((call) => call.stopped) && tr('stopped');
   return (
     <Animated.View entering={fade(DURATION.base)} style={styles.place}>

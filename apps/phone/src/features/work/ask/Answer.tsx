@@ -18,6 +18,7 @@ import { themed } from '#/design/themed';
 import { Chip } from '#/design/work-kit/Chip';
 import { openDoc } from '#/design/work-kit/open-doc';
 import { Section } from '#/design/work-kit/Section';
+import { inOwnDigits } from '#/i18n/digits';
 import { trf, trn } from '#/i18n/lookup';
 import { RestrictedHintCard } from './RestrictedHintCard';
 import { SourceChip } from './SourceChip';
@@ -106,7 +107,7 @@ const Mark = ({ citation }: { citation: Citation | undefined }) =>
       }}
       style={styles.mark}
     >
-      {verbatim(` ${citation.n} `)}
+      {verbatim(inOwnDigits(` ${citation.n} `))}
     </Text>
   ) : null;
 

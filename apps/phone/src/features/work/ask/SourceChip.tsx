@@ -41,7 +41,7 @@ export function SourceChip({ citation }: { citation: Citation }) {
     >
       <View style={styles.row}>
         <View style={styles.number}>
-          <Text style={styles.figure}>{verbatim(String(n))}</Text>
+          <Text style={styles.figure}>{verbatim(n)}</Text>
         </View>
         <RowTexts title={verbatim(title)} subtitle={verbatim(aboutDocument(citation))} lines={1} />
         {secrecy ? (

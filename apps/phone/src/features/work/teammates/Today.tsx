@@ -61,7 +61,7 @@ const Stat = ({ n, label, tone }: StatProps) => (
       adjustsFontSizeToFit
       style={[styles.figure, tone && { color: colors[TONES[tone]] }]}
     >
-      {verbatim(String(n))}
+      {verbatim(n)}
     </Text>
     <Text style={type.caption}>{label}</Text>
   </View>

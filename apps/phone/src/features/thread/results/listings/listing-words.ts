@@ -9,9 +9,10 @@ import type {
 } from '@ruvo/client/results/listings';
 import type { Tone } from '#/design/status/Pill';
 import { townIn } from '#/features/thread/results/town-in';
+import { withSignHeld } from '#/i18n/in-one-piece';
 import { joined, joinedBy } from '#/i18n/joined';
-import { currentLocale, isRtlLocale, tr, trf, trn } from '#/i18n/lookup';
-import { numberText } from '#/i18n/number-text';
+import { tr, trf, trn } from '#/i18n/lookup';
+import { numberLocale, numberText } from '#/i18n/number-text';
 
 const MARKETPLACES: Record<ListingSource, string> = {
   facebook: 'Facebook Marketplace',
@@ -43,11 +44,8 @@ const CONDITIONS: Record<Condition, string> = {
   for_parts: 'For parts',
 };
 
-export function priceText(amount: number, currency: string | undefined) {
-  const price = money(amount, currency, currentLocale());
-  // Without that mark after it, the "$" of "CA$" would go to its other side.
-  return isRtlLocale() ? `${price}\u200E` : price;
-}
+export const priceText = (amount: number, currency: string | undefined) =>
+  withSignHeld(money(amount, currency, numberLocale()));
 
 export const listingsTitle = ({ listings, market: { median, currency } }: ListingsCardData): string =>
   joined(
@@ -82,7 +80,7 @@ export const warningOf = ([first, ...others]: string[]): string =>
 
 /** How reading a marketplace went. */
 export function sourceChip({ id, status, read = 0 }: ReadSource): { text: string; tone: Tone } {
-  if (status === 'ok') return { text: joined(MARKETPLACES[id], String(read)), tone: 'ok' };
+  if (status === 'ok') return { text: joined(MARKETPLACES[id], numberText(read)), tone: 'ok' };
   const { text, tone } = STATUSES[status];
   return { text: joined(MARKETPLACES[id], tr(text)), tone };
 }

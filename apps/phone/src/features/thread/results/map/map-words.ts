@@ -4,6 +4,7 @@ import type { LegMode, MapCardData, MapLeg, MapMarker, MapStep } from '@ruvo/cli
 import { isText, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { directionOf } from '#/design/text/direction';
 import { townIn } from '#/features/thread/results/town-in';
+import { inOwnDigits } from '#/i18n/digits';
 import { joined } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
 import { numberText } from '#/i18n/number-text';
@@ -92,7 +93,10 @@ function durationOf({ duration_min, duration }: Record<string, unknown>): string
   if (!isNumber(duration_min)) return textOf(duration);
   if (duration_min < 60) return minutes(duration_min);
   const rest = Math.floor(duration_min % 60);
-  return trf('{h} h {m} min', { h: Math.floor(duration_min / 60), m: String(rest).padStart(2, '0') });
+  return trf('{h} h {m} min', {
+    h: Math.floor(duration_min / 60),
+    m: inOwnDigits(String(rest).padStart(2, '0')),
+  });
 }
 
 export function mapTitle({ view, places, markers, legs, summary }: MapCardData): string {

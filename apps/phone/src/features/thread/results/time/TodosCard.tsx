@@ -15,6 +15,7 @@ import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { tellFailure } from '#/features/time/tell-failure';
 import { todos, updateTodo } from '#/features/time/todos';
+import { inOwnDigits } from '#/i18n/digits';
 import { CardActions } from './CardActions';
 
 const SHOWN = 8;
@@ -45,7 +46,7 @@ export function TodosCard({ briefs }: { briefs: readonly JsonRecord[] }) {
           );
         })}
         {listed.length > SHOWN ? (
-          <Text style={styles.more}>{verbatim(`+${listed.length - SHOWN}`)}</Text>
+          <Text style={styles.more}>{verbatim(inOwnDigits(`+${listed.length - SHOWN}`))}</Text>
         ) : null}
       </View>
       <CardActions>

@@ -11,7 +11,8 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { SidewaysScroll } from '#/features/rich-text/SidewaysScroll';
-import { currentLocale, tr } from '#/i18n/lookup';
+import { tr } from '#/i18n/lookup';
+import { numberLocale } from '#/i18n/number-text';
 import { CONDITIONS, conditionIcon, temperature } from './weather-words';
 
 const MOST = 12;
@@ -31,7 +32,7 @@ export function Hours({ hours }: { hours: WeatherHour[] }) {
 }
 
 function Hour({ hour, isFirst, width }: { hour: WeatherHour; isFirst: boolean; width: number }) {
-  const label = isFirst ? tr('Now') : hourOf(hour.time, currentLocale());
+  const label = isFirst ? tr('Now') : hourOf(hour.time, numberLocale());
   const { name } = CONDITIONS[hour.icon];
   const degrees = temperature(hour.temp);
   return (

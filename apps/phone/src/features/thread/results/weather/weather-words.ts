@@ -1,6 +1,7 @@
 import type { WeatherCardData, WeatherDay, WeatherIcon } from '@ruvo/client/results/weather';
 import { textOf } from '@ruvo/protocol/values/json-record';
 import type { IconName } from '#/design/icons/Icon';
+import { inOwnDigits } from '#/i18n/digits';
 import { joined } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 
@@ -29,7 +30,7 @@ export const conditionIcon = (icon: WeatherIcon, isDay: unknown = true): IconNam
 };
 
 export const temperature = (degrees: number | undefined): string =>
-  degrees === undefined ? '–' : `${Math.round(degrees)}°`;
+  degrees === undefined ? '–' : inOwnDigits(`${Math.round(degrees)}°`);
 
 /** "Cloudy · H 24° · L 16°". No line ends between a letter and its degrees. */
 export const outlook = (icon: WeatherIcon, day: WeatherDay | undefined): string =>
@@ -37,7 +38,7 @@ export const outlook = (icon: WeatherIcon, day: WeatherDay | undefined): string 
     tr(CONDITIONS[icon].name),
     day &&
       trf('H {hi} · L {lo}', { hi: temperature(day.hi), lo: temperature(day.lo) }).replace(
-        / (?=[-–\d])/g,
+        / (?=[-–\p{N}])/gu,
         '\u00A0',
       ),
   );
@@ -48,11 +49,11 @@ export function facts({ current, units }: WeatherCardData): string {
     feels !== undefined && trf('Feels like {temp}', { temp: temperature(feels) }),
     wind != null &&
       trf('Wind {speed} {unit} {dir}', {
-        speed: String(wind),
+        speed: inOwnDigits(String(wind)),
         unit: units.wind,
         dir: textOf(wind_dir),
       }).trim(),
-    humidity != null && trf('Humidity {pct}%', { pct: String(humidity) }),
+    humidity != null && trf('Humidity {pct}%', { pct: inOwnDigits(String(humidity)) }),
   );
 }
 
