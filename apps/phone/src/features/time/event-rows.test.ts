@@ -30,6 +30,9 @@ beforeEach(async () => {
   const { network } = server;
   network.unlucky = false;
   liveOn(network);
+  // What was noted by the clock of another test counts no more.
+  markOffline();
+  markOnline();
   vi.useFakeTimers({ toFake: ['Date'], now: network.clock.now() });
   Object.assign(ostrel, { time: server.api });
   const now = network.clock.now();
@@ -96,3 +99,28 @@ test.each([
     expect(await found).toMatchObject({ id: inCalendar()[2]?.id });
   },
 );
+
+test('a deletion that never arrived is not called done after all of its row moved to another day', async () => {
+  server.isNear = false;
+  const removed = deleteEvent(third, 'this').catch(String);
+  await pass(1000);
+  server.change(second.id, 'all', later(second, 24 * 60));
+  server.isNear = true;
+  await pass(60_000);
+  expect(await removed).toMatch('changed elsewhere');
+});
+
+test('after a lost answer, an event that was moved with its row is not taken for one of another', async () => {
+  server.add({ ...later(second, 15), title: 'Yoga', recurrence: ['RRULE:FREQ=WEEKLY'] });
+  vi.spyOn(server.api, 'updateEvent').mockImplementationOnce(async (id, patch, scope) => {
+    server.change(id, scope ?? 'this', patch);
+    throw new TypeError('Network request failed');
+  });
+  const changes = [
+    updateEvent(second, later(second, 15), 'following'),
+    updateEvent(second, { notes: 'Bring the mat' }, 'this'),
+  ];
+  await Promise.all([...changes, pass(60_000)]);
+  const atOnce = inCalendar().filter(({ start }) => start === later(second, 15).start);
+  expect(atOnce.map(({ notes }) => notes)).toEqual([null, 'Bring the mat']);
+});

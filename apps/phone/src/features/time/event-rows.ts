@@ -15,11 +15,17 @@ const placeOf = ({ originalStart, start }: CalendarEvent) => Date.parse(original
 export const isSameOfRow = (was: CalendarEvent, now: CalendarEvent) =>
   rowOf(was) === rowOf(now) && (!now.originalStart || dayKey(placeOf(was)) === dayKey(placeOf(now)));
 
+const isChangedSince = (was: CalendarEvent, now: CalendarEvent) =>
+  isRecurring(was) && Date.parse(now.updatedAt) > Date.parse(was.updatedAt);
+
 /** Of a row that was moved or split since: it may stand on another day, and the row have another id and title. */
 export const mayBeSame = (was: CalendarEvent, now: CalendarEvent) =>
-  isRecurring(was) &&
-  (rowOf(was) === rowOf(now) || was.title === now.title || was.start === now.start) &&
-  Date.parse(now.updatedAt) > Date.parse(was.updatedAt);
+  isChangedSince(was, now) &&
+  (rowOf(was) === rowOf(now) || was.title === now.title || was.start === now.start);
+
+/** Whether the one that it was may still be there, even with another title and time. */
+export const isUnclear = (was: CalendarEvent, now: CalendarEvent) =>
+  mayBeSame(was, now) || (isChangedSince(was, now) && !!was.location && was.location === now.location);
 
 /** What a change to more than one event makes of another of its row, once `from` has become `now`. */
 export const spread = ({ scope = 'this', ...patch }: EventPatch) =>
@@ -39,7 +45,6 @@ export const spread = ({ scope = 'this', ...patch }: EventPatch) =>
           ...Object.fromEntries(changed),
           ...(isMoved && timesOf(now, daysBetween(placeOf(from), placeOf(other)))),
           recurringEventId: rowOf(now),
-          updatedAt: now.updatedAt,
         };
       };
 

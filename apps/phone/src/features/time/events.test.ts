@@ -27,6 +27,7 @@ const lunch = {
   start: at(12),
   end: at(13),
   attendees: [],
+  updatedAt: at(0),
 } as unknown as CalendarEvent;
 
 /** The calendar knows these, and nothing else. */
@@ -73,7 +74,7 @@ test('a calendar asks for what it shows once, and again when something may have 
 });
 
 test('a lost answer to a change of a whole row is found by another id', async () => {
-  const rest = { ...lunch, id: 'rest~monday', title: 'Dinner' };
+  const rest = { ...lunch, id: 'rest~monday', title: 'Dinner', updatedAt: at(1) };
   (await load(lunch)).mockResolvedValue({ events: [rest] });
   const update = vi.spyOn(time, 'updateEvent').mockImplementation(lost);
   vi.spyOn(time, 'event').mockImplementation(gone);

@@ -9,9 +9,10 @@ import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { deeds, marksIn } from '#/state/deeds';
 import { createRecords } from '#/state/records/create-records';
+import { isSame } from '#/state/records/same';
 import { getStatus } from './calendar-status';
 import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
-import { isSameOfRow, mayBeSame, rowOf, spread } from './event-rows';
+import { isSameOfRow, isUnclear, mayBeSame, rowOf, spread } from './event-rows';
 import { areLoaded, forgetFarWindows, loadWindows, outdate, remindOf, show } from './event-windows';
 import { touches } from './loaded-windows';
 import { plannedRuns } from './planned-runs';
@@ -44,7 +45,7 @@ export const events = createRecords<CalendarEvent>({
   },
   loadOne: (id) => ostrel.time.event(id),
   isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
-  kin: { nameOf: rowOf, isSame: isSameOfRow, isUnclear: mayBeSame, near: (event) => eventsAround(event) },
+  kin: { nameOf: rowOf, isSame: isSameOfRow, isUnclear, near: (event) => eventsAround(event) },
   mark: (event) => ({ ...event, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => distance(a) - distance(b)).slice(0, CACHED_MAX),
   onLost: tellLost,
@@ -128,11 +129,12 @@ const change = {
     return Object.keys(patch).map((name) => now[name as keyof CalendarEvent]);
   },
   send: (id: string, { scope, ...patch }: EventPatch) => ostrel.time.updateEvent(id, patch, scope),
-  /** One of a row may be another event after that. */
-  async findMoved(after: CalendarEvent, { scope = 'this' }: EventPatch) {
-    if (scope === 'this') return null;
-    const alike = (await eventsNear(after)).filter((event) => isSameEvent(after, event));
-    return alike.find((event) => rowOf(event) === rowOf(after)) ?? alike[0];
+  /** One of a row may be another event after that. By which rule it repeats, not every server says of each. */
+  async findMoved(after: CalendarEvent, { scope = 'this', recurrence: _, ...patch }: EventPatch) {
+    if (scope === 'this') return [];
+    const isDone = (event: CalendarEvent) =>
+      isSameEvent(after, event) && isSame(change.about(after, patch), change.about(event, patch));
+    return (await eventsNear(after)).filter((event) => mayBeSame(after, event) && isDone(event));
   },
   spread,
   onDone: reloadRow,

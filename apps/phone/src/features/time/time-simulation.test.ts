@@ -216,12 +216,24 @@ async function liveWithRows(seed: number) {
   const isAlone = seed % 2 === 0;
   let isConnected = true;
   toasts.length = 0;
-  const server = new SeriesServer(seed, () =>
+  const server = new SeriesServer(seed, () => {
+    noteGone();
     network.clock.after(
       network.between(5, 5000),
       () => isConnected && server.isNear && void allEvents.reload(),
-    ),
-  );
+    );
+  });
+  /** What was deleted here, and whether one has gone since, of as many as were in its place and week. */
+  const deletions: { event: CalendarEvent; most: number; wasGone: boolean }[] = [];
+  const noteGone = () => {
+    for (const one of deletions) {
+      const { length } = alikeIn(server, one.event);
+      one.wasGone ||= length < one.most;
+      one.most = Math.max(one.most, length);
+    }
+  };
+  /** What still stood there when its deletion counted as done. */
+  const notDeleted: CalendarEvent[] = [];
   const { network } = server;
   liveOn(network);
   vi.useFakeTimers({ toFake: ['Date'], now: network.clock.now() });
@@ -231,8 +243,8 @@ async function liveWithRows(seed: number) {
   const windowOf = (week: number) => [day + week * WEEK_MS, day + (week + 1) * WEEK_MS] as const;
   const weekOf = ({ start }: CalendarEvent) => Math.floor((Date.parse(start) - day) / WEEK_MS);
   /** Nobody moves an event to another week. */
-  const sameIn = (calendar: Series, event: CalendarEvent) =>
-    calendar.between(...windowOf(weekOf(event))).find(({ location }) => location === event.location);
+  const alikeIn = (calendar: Series, event: CalendarEvent) =>
+    calendar.between(...windowOf(weekOf(event))).filter(({ location }) => location === event.location);
   const wanted = new Series();
   for (const hour of ROWS) {
     const row = { title: 'Yoga', start: at(hour), durationMin: 60, recurrence: ['RRULE:FREQ=WEEKLY'] };
@@ -260,7 +272,7 @@ async function liveWithRows(seed: number) {
   function change(patchOf: (event: CalendarEvent) => EventPatch | null) {
     const shown = [...events.get().rows.values()];
     const event = shown.length > 0 && network.pick(shown as [CalendarEvent]);
-    const there = event && sameIn(wanted, event);
+    const [there] = event ? alikeIn(wanted, event) : [];
     if (!event || (isAlone && !there)) return;
     const [patch, place, week] = [patchOf(event), event.location, weekOf(event)];
     const picked = network.pick<RecurScope>(patch ? SCOPES : DELETED);
@@ -280,7 +292,12 @@ async function liveWithRows(seed: number) {
     }
     // Nobody misses what was written about it.
     for (const key of written.keys()) if (key.startsWith(`${place} `)) written.delete(key);
-    return deleteEvent(event, scope).catch(tellFailure);
+    const deletion = { event, most: 1, wasGone: false };
+    deletions.push(deletion);
+    noteGone();
+    return deleteEvent(event, scope).then(() => {
+      if (!deletion.wasGone) notDeleted.push(event);
+    }, tellFailure);
   }
   const changeElsewhere = (patchOf: (event: CalendarEvent) => EventPatch | null) => {
     const there = server.between(day, day + WEEKS * WEEK_MS);
@@ -344,6 +361,7 @@ async function liveWithRows(seed: number) {
       );
     }
   }
+  expect(notDeleted, `seed ${seed}: deleted, and still there`).toEqual([]);
   const known = [...server.texts, JSON.stringify(givenBackChanges())].join();
   for (const text of written.values()) expect(known, `seed ${seed}: ${text} is lost`).toContain(text);
   endApp();

@@ -2,7 +2,7 @@
 // that. Whether a change may still be sent, and who hears when nothing comes of it, is decided here.
 
 import { abortError, isAbort } from '@ruvo/client/calls/abort-error';
-import { isRefusal, isRefused, nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefusal, nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { newestWins } from '#/state/account/newest-wins';
@@ -137,16 +137,22 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     return isUnwanted ? abortError('Whoever made it has removed it since.') : error;
   }
 
-  /** Asks for the row of a change. Others may have given it another id, and its own to another row. */
-  async function find(note: Note, wasLost: boolean): Promise<Row | null> {
+  /** It was there beside the row when that was changed. */
+  const isOther = ({ alike }: Note, { id }: Row) => Boolean(alike?.includes(id));
+
+  /**
+   * Asks for the row of a change. Others may have given it another id, and its own to another row. Null when it is gone;
+   * undefined when nobody can tell.
+   */
+  async function find(note: Note): Promise<Row | null | undefined> {
     const [known, from] = [await rows.read(note.id), note.from as Row | null];
     if (!kin || !from || (known && kin.isSame(from, known))) return known;
     const near = rowsIn(await kin.near(from));
     const found = near.find((row) => kin.isSame(from, row));
-    if (!found && !known && !wasLost && near.some((row) => kin.isUnclear(from, row))) {
-      throw new Error(CHANGED_ELSEWHERE);
+    if (!found) {
+      const isUnclear = !known && near.some((row) => !isOther(note, row) && kin.isUnclear(from, row));
+      return isUnclear ? undefined : known;
     }
-    if (!found) return known;
     set(tellRow(tellRow(table(), note.id, known), found.id, found));
     note.id = found.id;
     return found;
@@ -183,8 +189,7 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     const { draft, send, isTwin, near } = rules;
     deeds.set(name, (note) => {
       const [account, row, wish] = [accountSignal(), note.from as Row, note.wish as Wish];
-      const isNewTwin = (other: Row) =>
-        isTwin(row, other) && !taken.has(other.id) && !note.alike?.includes(other.id);
+      const isNewTwin = (other: Row) => isTwin(row, other) && !taken.has(other.id) && !isOther(note, other);
       const take = (found: Row | undefined) => (found && !account.aborted ? takeFor(note, found) : found);
       return {
         ...keptBy(rules, wish),
@@ -207,8 +212,7 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
         },
       };
     });
-    const alikeIn = (rows: Iterable<Row>, row: Row) =>
-      [...rows].filter((other) => isTwin(row, other)).map(({ id }) => id);
+    const alikeIn = (rows: Iterable<Row>, row: Row) => idsOf(rows, (other) => isTwin(row, other));
     return (wish: Wish): Promise<Row | null> => {
       const row = draft(wish);
       const isKnown = source.isKnown?.(row) ?? rows.store.getState().isLoaded;
@@ -224,16 +228,18 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
   function change<Wish extends object>(name: string, rules: ChangeRules<Row, Wish>) {
     const { apply, send, findMoved } = rules;
 
-    async function look(note: Note, wasLost: boolean): Promise<Answer<Row>> {
+    async function look(note: Note): Promise<Answer<Row>> {
       const [wish, from] = [note.wish as Wish, note.from as Row | null];
       const after = from && apply(from, wish);
       const byWish = (row: Row) => (after ? Object.keys(wish).map((key) => row[key as keyof Row]) : row);
       const about = (row: Row) => (rules.about ? rules.about(row, wish) : byWish(row));
-      const found = await find(note, wasLost);
+      const found = await find(note);
       if (!found) {
+        const moved = after && findMoved ? rowsIn(await findMoved(after, wish)) : [];
+        const own = moved.find((row) => !isOther(note, row));
+        if (own) return own;
+        if (found === undefined) throw new Error(CHANGED_ELSEWHERE);
         if (from && !after) return null;
-        const moved = after && wasLost && findMoved && parse(await findMoved(after, wish));
-        if (moved) return moved;
         throw new OstrelApiError(404, 'not_found', DELETED_ELSEWHERE);
       }
       if (!from) return undefined;
@@ -250,15 +256,6 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
       const wish = note.wish as Wish;
       const removes = (row: Row | null) => row !== null && apply(row, wish) === null;
       const spread = rules.spread?.(wish);
-      let wasLost = note.wasTried;
-      async function attempt() {
-        try {
-          return await send(note.id, wish);
-        } catch (error) {
-          if (!isRefused(error)) wasLost = true;
-          throw error;
-        }
-      }
       return {
         ...keptBy(rules, wish),
         onDone: () => rules.onDone?.(wish, note.id),
@@ -271,15 +268,15 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
           isRow: kin && ((row) => note.from !== null && kin.isSame(note.from as Row, row)),
         },
         async send() {
-          const answer = await attempt().catch(async (error) => {
+          const answer = await send(note.id, wish).catch(async (error) => {
             if (!kin || !isRefusal(error, 404)) throw error;
             // It may have another id.
-            const found = await look(note, wasLost);
-            return found === undefined ? attempt() : found;
+            const found = await look(note);
+            return found === undefined ? send(note.id, wish) : found;
           });
           return removes(note.from as Row | null) ? null : (parse(answer) ?? undefined);
         },
-        look: () => look(note, wasLost),
+        look: () => look(note),
         spread: spread && ((other, now) => (note.from ? spread(other, note.from as Row, now) : other)),
       };
     });
@@ -288,7 +285,9 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
       const id = idNow(table(), row.id);
       // Cards and links show rows that nothing has loaded.
       if (!table().told.has(id) && changesOf(id).length === 0) rows.put([row]);
-      return make(noteOf(name, id, wish, baseOf(id)));
+      const from = baseOf(id);
+      const alike = kin && from && idsOf(table().told.values(), (other) => kin.isUnclear(from, other));
+      return make({ ...noteOf(name, id, wish, from), alike });
     };
   }
 
@@ -313,6 +312,9 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     },
   };
 }
+
+const idsOf = <Row extends Identified>(rows: Iterable<Row>, isWanted: (row: Row) => boolean) =>
+  [...rows].filter(isWanted).map(({ id }) => id);
 
 const changedParts = <Row extends object>(before: Row, after: Row | null) =>
   (Object.keys(after ?? {}) as (keyof Row)[]).filter((part) => after?.[part] !== before[part]);

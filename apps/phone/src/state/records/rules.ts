@@ -63,7 +63,7 @@ export interface ChangeRules<Row, Wish> extends Rules<Wish> {
   send: (id: string, wish: Wish) => Promise<unknown>;
   /** The parts of the row that it changes. Without it, those that the wish names; all of a row that it removes. */
   about?: (row: Row, wish: Wish) => unknown;
-  /** Asks for the row as it is after the change, if that may have given it another id. */
+  /** If the change may have given the row another id: asks for those that look like it after the change. */
   findMoved?: (after: Row, wish: Wish) => Promise<unknown>;
   /** Where it changes others of its kin too: gives another one as it is once `from` has become `now`. */
   spread?: (wish: Wish) => ((other: Row, from: Row, now: Row) => Row) | undefined;

@@ -55,6 +55,7 @@ export class SeriesServer extends Series {
   }
 
   override change(id: string, scope: RecurScope, patch: EventPatch | null) {
+    vi.setSystemTime(this.network.clock.now());
     const changed = super.change(id, scope, patch);
     if (changed) this.texts.add(changed.title).add(changed.notes);
     this.tell();
@@ -62,7 +63,6 @@ export class SeriesServer extends Series {
   }
 
   private answer({ pathname, searchParams }: URL, { method = 'GET', body }: RequestInit): Response {
-    vi.setSystemTime(this.network.clock.now());
     const id = decodeURIComponent(/^\/v1\/calendar\/events\/(.+)$/.exec(pathname)?.[1] ?? '');
     const [from, to] = ['from', 'to'].map((name) => Date.parse(searchParams.get(name) ?? ''));
     if (pathname === '/healthz') return reply({});
