@@ -302,16 +302,13 @@ for (const [fate, strike] of Object.entries(FATES)) {
     const other = await browser.newPage({ baseURL });
     await Promise.all([signIn(page), signIn(other)]);
     const row = rows(page, () => beginAnew(page, control));
-    for (const [what, { ask, given, looks, yes, no, done, refused }] of Object.entries(CONSENTS)) {
+    const neverArrives = fate === 'it never arrives';
+    for (const [what, { ask, given, looks, yes, again, done, no = [], refused = '' }] of Object.entries(
+      CONSENTS,
+    )) {
+      if (!strike && no.length === 0) continue;
       await row(what, async () => {
         const address = await ask(control);
-        let sent = 0;
-        await page.route(given, async (route) => {
-          sent += 1;
-          const { pathname } = new URL(route.request().url());
-          if (sent === 1) await strike?.(control, `POST ${pathname}`, looks);
-          await route.continue();
-        });
         await page.goto(address);
         if (!strike) {
           await other.goto(address);
@@ -321,21 +318,32 @@ for (const [fate, strike] of Object.entries(FATES)) {
           await act(page, yes.slice(-1));
           return shows(page, refused);
         }
-        await act(page, yes);
-        await expect.poll(() => sent).toBe(1);
-        await page.waitForTimeout(500);
-        await page.clock.fastForward(6000);
-        await shows(page, 'This may have gone through');
-        await control.clearFaults();
-        if (fate === 'it never arrives') {
-          await page.clock.fastForward(61_000);
-          await shows(page, "This didn't go through. Try again.");
-          await act(page, yes.slice(-1));
+        await prepare(page, yes);
+        let sent = 0;
+        await page.route(given, async (route) => {
+          sent += 1;
+          const request = route.request();
+          const { pathname } = new URL(request.url());
+          if (sent === 1) await strike(control, `${request.method()} ${pathname}`, looks);
+          await route.continue();
+        });
+        await act(page, yes.slice(-1));
+        await expect.poll(() => sent).toBeGreaterThan(0);
+        if (!again || !neverArrives) {
+          await page.waitForTimeout(500);
+          await page.clock.fastForward(6000);
+          await shows(page, 'This may have gone through');
+          await control.clearFaults();
+          if (neverArrives) {
+            await page.clock.fastForward(61_000);
+            await shows(page, "This didn't go through. Try again.");
+            await act(page, yes.slice(-1));
+          }
+          await page.clock.fastForward(11_000);
         }
-        await page.clock.fastForward(11_000);
         await expect.poll(() => heard(page)).toMatch(done);
         await shows(page, 'no may have gone through');
-        expect(sent).toBe(fate === 'it never arrives' ? 2 : 1);
+        if (!again) expect(sent).toBe(neverArrives ? 2 : 1);
       });
       await page.unrouteAll();
       await control.clearFaults();

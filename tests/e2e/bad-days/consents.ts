@@ -2,7 +2,7 @@
 
 import type { Control } from '@ruvo/local-service/control-client';
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
-import { hold, type Step } from '../on-screen';
+import { act, hold, type Step } from '../on-screen';
 import { TICKETS } from './changes';
 
 export interface Consent {
@@ -13,11 +13,13 @@ export interface Consent {
   /** All requests by which the app can learn what came of it. */
   looks: string;
   yes: Step[];
-  no: Step[];
+  /** Doing it twice does no harm: what never arrived goes out again by itself. */
+  again?: true;
   /** How the screen reads once it is known that a yes counts. */
   done: RegExp;
-  /** What it shows to somebody whose other device had said no. */
-  refused: string;
+  /** What another device can say before, and what the screen shows to somebody who then says yes. */
+  no?: Step[];
+  refused?: string;
 }
 
 /** Asks in a chat whose events nobody hears. */
@@ -33,6 +35,15 @@ const holdOnce = (name: RegExp): Step[] => [
   (page) => page.getByRole('button', { name }).waitFor(),
   hold(name),
 ];
+
+/** Presses what opens a service's own page, and allows it there. */
+const allowThere =
+  (step: string): Step =>
+  async (page) => {
+    const opened = page.waitForEvent('popup');
+    await act(page, [step]);
+    await act(await opened, ['Allow']);
+  };
 
 const CODE: Step[] = ['Type the code instead', { 'ABCD-2345': PAIR_CODES.good }, 'Check code'];
 
@@ -139,5 +150,77 @@ export const CONSENTS: Record<string, Consent> = {
     done: /^(?!.*A helper needs your OK)/s,
     // Only an event tells how it ended, and none is heard.
     refused: 'Already answered"',
+  },
+  'a class': {
+    async ask(control) {
+      await control.inviteToClass({ classId: 'chess', name: 'Chess' });
+      return '/inbox';
+    },
+    given: /\/invite\/(accept|decline)$/,
+    looks: '/v1/edu/',
+    yes: ['calmly Join class. Chess'],
+    again: true,
+    no: ['Decline. Chess'],
+    done: /heading "Chess" \[level=1\]/,
+    refused: 'There is no such invitation.',
+  },
+  "a chat's computer": {
+    async ask(control) {
+      await control.computer('Cellar');
+      const { sessionId } = await control.longChat(1);
+      return `/session/${sessionId}`;
+    },
+    given: /\/devices\/[^/]+$/,
+    looks: '/devices',
+    yes: ['Use a computer in this chat', 'calmly Connect Cellar to this chat'],
+    no: ['Use a computer in this chat', 'Manage computers', 'Remove Cellar', 'dialog Remove'],
+    done: /Disconnect Cellar from this chat/,
+    refused: "This computer can't be changed for this chat right now.",
+  },
+  "a store's change taken back": {
+    ask: async () => '/shopify/history',
+    given: /\/restore$/,
+    looks: '/v1/shopify/changes',
+    yes: ['Restore… Put 20%*', 'calmly Restore'],
+    done: /Restored\. The restore is in your history\./,
+  },
+  'a store that is changed without asking': {
+    ask: async () => '/shopify',
+    given: /shopify\/stores\/[^/]+$/,
+    looks: '/v1/shopify/stores',
+    yes: ['Harbour House Shop*', "calmly radio Don't ask*"],
+    no: ['Harbour House Shop*', 'Disconnect store', 'Disconnect'],
+    done: /Changes run right away.* \[checked\]/,
+    refused: 'There is no such store.',
+  },
+  'a teammate that works again': {
+    ask: async () => '/work/teammates',
+    given: /\/stage$/,
+    looks: '/v1/agents',
+    yes: ['Scribe. Paused', 'calmly Resume in shadow mode'],
+    done: /button "Pause"/,
+  },
+  "more of a service's access": {
+    ask: async () => '/connections',
+    given: /google\/poll$/,
+    looks: '/v1/connections',
+    yes: [
+      allowThere('Connect. Google'),
+      'Permissions. Google',
+      allowThere('calmly Allow. Write and send email'),
+    ],
+    again: true,
+    done: /Write and send email On/,
+  },
+  'an organization': {
+    async ask(control) {
+      await control.invite('robin@example.com');
+      return '/settings/account';
+    },
+    given: /invites\/mine\/[^/]+\/accept$/,
+    looks: '/mine',
+    yes: ['Leave organization', 'dialog Leave', 'Join *', 'calmly Join. Ana Reis*'],
+    again: true,
+    done: /text: Member/,
   },
 };

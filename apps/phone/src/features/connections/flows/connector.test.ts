@@ -7,6 +7,7 @@ import { createConnector } from './connector';
 
 vi.mock('expo-router', () => ({ router: {} }));
 vi.mock('#/design/overlays/dialog', () => ({ notice: vi.fn(), confirm: vi.fn() }));
+vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 
 /** What the server answers to each call. A list gives one after the other, and null stands for a failure. */
 const server = vi.hoisted(() => ({ answers: {} as Record<string, unknown>, asked: [] as string[] }));

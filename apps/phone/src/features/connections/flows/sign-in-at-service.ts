@@ -3,6 +3,7 @@
 import type { ConnectPoll, StartOf } from '@ruvo/protocol/connections/connect-replies';
 import type { Connection } from '@ruvo/protocol/connections/connection';
 import { isSafePage } from '#/features/connections/open-link';
+import { makeSure } from '#/features/shared/make-sure';
 import { visitSignInPage } from '#/features/shared/visit-sign-in-page';
 import { SEES_CLOSING } from '#/platform/sign-in-browser';
 import { ostrel } from '#/state/connection/ostrel';
@@ -30,9 +31,10 @@ export async function allowMoreAtService(
   { url, flowId }: SignInStart,
 ): Promise<ConnectPoll | null> {
   const browser = await visit(url);
-  const answer = flowId ? await ostrel.pollConnection(id, flowId).catch(() => null) : null;
-  if (flowId && answer?.state === 'connecting' && isLeft(browser))
-    await cancelConnection(id, flowId).catch(() => {});
+  if (!flowId) return null;
+  const poll = () => ostrel.pollConnection(id, flowId);
+  const answer = await makeSure(poll, poll, { again: true }).catch(() => null);
+  if (answer?.state === 'connecting' && isLeft(browser)) await cancelConnection(id, flowId).catch(() => {});
   return answer;
 }
 
