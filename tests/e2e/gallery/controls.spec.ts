@@ -177,9 +177,14 @@ test('a select shows what was chosen in its menu', async ({ page, gallery }) => 
 test('dialogs answer what was pressed, and "no" when turned away from', async ({ page, gallery }) => {
   await gallery.open('dialogs');
   const answer = page.getByTestId('answer');
-  const ask = () => page.getByRole('button', { name: 'A question' }).click();
+  const yes = page.getByRole('button', { name: 'Delete' });
+  const ask = async () => {
+    await expect(yes).toHaveCount(0);
+    await page.getByRole('button', { name: 'A question' }).click();
+    await yes.waitFor();
+  };
   await ask();
-  await page.getByRole('button', { name: 'Delete' }).click();
+  await yes.click();
   await expect(answer).toHaveText('Answer: delete');
   await ask();
   await page.keyboard.press('Escape');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { lookAt } from '../look-at';
 import { watchPlaces } from '../painted-places';
 import { expect, test } from './gallery';
 
@@ -57,7 +58,7 @@ test('what is opened at the end of a chat opens downwards', async ({ page, galle
   await gallery.open('long-run');
   await page.getByRole('button', { name: 'Go on' }).click();
   const thoughts = page.getByRole('button', { name: 'Show thinking' });
-  await thoughts.scrollIntoViewIfNeeded();
+  await lookAt(thoughts);
   const places = await watchPlaces(page.getByRole('button', { name: /thinking/ }));
   await thoughts.click();
   await expect(page.getByText('The caches, too.')).toBeVisible();
