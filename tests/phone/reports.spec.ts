@@ -1,8 +1,15 @@
 import { expect, goToChats, signIn, signOut, test } from './app';
 import type { Phone } from './device/phone';
 
-/** Until the app feels it. */
-const shake = (phone: Phone) => expect.poll(() => phone.shake()).toBe(true);
+/** Until the app has felt it: one that has only just started may be too busy. */
+const shake = (phone: Phone) =>
+  expect
+    .poll(async () => {
+      const isFelt = (await phone.text()).includes('Report a problem');
+      if (!isFelt) await phone.shake();
+      return isFelt;
+    })
+    .toBe(true);
 
 test('whoever shakes the phone reports a problem, with a picture of the screen', async ({
   start,
