@@ -6,8 +6,10 @@ import { useParams } from '#/features/shared/useParams';
 import { clock } from '#/platform/clock';
 
 const MARGIN = 16;
-/** The list has drawn the cards around a new place by then. */
+/** The list has drawn more of the cards around a new place by then. */
 const DRAWN_MS = 100;
+/** So often the place is corrected, as cards above it may still find their height. */
+const LOOKS = 8;
 
 interface FocusLink {
   cards: ConnectionCard[];
@@ -22,8 +24,16 @@ export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
   // In a browser a link that connects a service leads straight here.
   const { connect, focus = connect?.toLowerCase() } = useParams<Record<'focus' | 'connect', string>>();
   const list = useRef<FlatList<ConnectionCard>>(null);
-  const scrollTo = (index: number) =>
-    list.current?.scrollToIndex({ index, viewOffset: MARGIN, animated: true });
+  const scrollTo = (index: number, animated: boolean) =>
+    list.current?.scrollToIndex({ index, viewOffset: MARGIN, animated });
+  const stopLooking = useRef(() => {});
+  function keepAt(index: number, looks = LOOKS) {
+    stopLooking.current();
+    stopLooking.current = clock.after(DRAWN_MS, () => {
+      scrollTo(index, false);
+      if (looks > 1) keepAt(index, looks - 1);
+    });
+  }
 
   const arrived = useKeptRef<string | undefined>('arrived', undefined);
   const arrive = useEffectEvent(() => {
@@ -33,7 +43,7 @@ export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
     if (!isWhole) return showAll();
     arrived.current = focus;
     onArrive(card);
-    scrollTo(index);
+    scrollTo(index, true);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: another link leads elsewhere.
   useEffect(() => arrive(), [focus, isWhole]);
@@ -45,8 +55,9 @@ export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
       /** The list knows the places of those cards alone that it has drawn. */
       onScrollToIndexFailed({ index, averageItemLength }: { index: number; averageItemLength: number }) {
         list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-        clock.after(DRAWN_MS, () => scrollTo(index));
+        keepAt(index);
       },
+      onScrollBeginDrag: () => stopLooking.current(),
     },
   };
 }
