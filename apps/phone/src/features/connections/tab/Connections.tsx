@@ -53,7 +53,7 @@ export function Connections() {
   const { wish, wishStateOf } = useWishes();
   const actions = useMemo(() => ({ connect, disconnect, wish, toggle }), [connect, disconnect, wish, toggle]);
   const isLoading = !isKnown && !hasWaited && !failure;
-  const { focus, listProps } = useFocusLink({
+  const { focus, head, target, listProps } = useFocusLink({
     cards,
     isWhole: !isLoading && found.length === cards.length,
     showAll() {
@@ -79,6 +79,7 @@ export function Connections() {
         renderItem={({ item: card, index }) => (
           <CardEntrance i={index} isFirst={isFirst}>
             <ServiceCard
+              ref={card.id === focus ? target : undefined}
               card={card}
               isKnown={isKnown}
               isMeant={card.id === focus}
@@ -96,6 +97,7 @@ export function Connections() {
         contentContainerStyle={styles.list}
         ListHeaderComponent={
           <ConnectionsHead
+            ref={head}
             query={query}
             onQuery={setQuery}
             connectedCount={connectedCount}

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
 import { SearchField } from '#/design/fields/SearchField';
@@ -7,6 +8,7 @@ import { space } from '#/design/theme';
 import { refreshConnections } from '#/state/lifecycle/account-loads';
 
 interface ConnectionsHeadProps {
+  ref?: Ref<View>;
   query: string;
   onQuery: (text: string) => void;
   connectedCount: number;
@@ -17,7 +19,7 @@ interface ConnectionsHeadProps {
 }
 
 export const ConnectionsHead = (props: ConnectionsHeadProps) => (
-  <View style={styles.head}>
+  <View ref={props.ref} style={styles.head}>
     <PageTitle title="Connections" lead="Connect once. Ruvo never asks again while it works." />
     <SearchField value={props.query} onChangeText={props.onQuery} placeholder="Search apps and services" />
     {props.connectedCount > 0 ? (

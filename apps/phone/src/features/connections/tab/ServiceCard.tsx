@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { RESIZING } from '#/design/motion/resizing';
@@ -22,6 +22,7 @@ import { DisconnectButton } from './DisconnectButton';
 import { ServiceControl, type ServiceControlProps } from './ServiceControl';
 
 interface ServiceCardProps extends ServiceControlProps {
+  ref?: Ref<View>;
   /** False until the server has said how things stand. */
   isKnown: boolean;
   /** A link has led here. */
@@ -49,7 +50,7 @@ export const ServiceCard = memo((props: ServiceCardProps) => {
       </View>
     ) : null;
   return (
-    <Animated.View layout={RESIZING} style={[styles.card, isMeant && styles.meant]}>
+    <Animated.View ref={props.ref} layout={RESIZING} style={[styles.card, isMeant && styles.meant]}>
       <View style={[styles.top, isStacked && styles.stacked]}>
         <ServiceTile service={card} faint={isKnown && disabled && !isConnected} />
         <View style={!isStacked && styles.texts}>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import type { View } from 'react-native';
 import { useKeptRef } from '#/design/kept-with-screen';
 import type { FlatList } from '#/design/surfaces/scrolling';
 import type { ConnectionCard } from '#/features/connections/connection-cards';
@@ -8,8 +9,8 @@ import { clock } from '#/platform/clock';
 const MARGIN = 16;
 /** The list has drawn more of the cards around a new place by then. */
 const DRAWN_MS = 100;
-/** So often the place is corrected, as cards above it may still find their height. */
-const LOOKS = 8;
+/** Cards above it may still find their height: they have once its place stays the same for so many looks. */
+const STILL_LOOKS = 5;
 
 interface FocusLink {
   cards: ConnectionCard[];
@@ -24,15 +25,18 @@ export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
   // In a browser a link that connects a service leads straight here.
   const { connect, focus = connect?.toLowerCase() } = useParams<Record<'focus' | 'connect', string>>();
   const list = useRef<FlatList<ConnectionCard>>(null);
-  const scrollTo = (index: number, animated: boolean) =>
-    list.current?.scrollToIndex({ index, viewOffset: MARGIN, animated });
+  const head = useRef<View>(null);
+  const target = useRef<View>(null);
   const stopLooking = useRef(() => {});
-  function keepAt(index: number, looks = LOOKS) {
-    stopLooking.current();
-    stopLooking.current = clock.after(DRAWN_MS, () => {
-      scrollTo(index, false);
-      if (looks > 1) keepAt(index, looks - 1);
-    });
+  /** The list itself only guesses where a card is that it hasn't drawn, and in a browser where it has moved to since. */
+  function goTo(index: number, last?: number, stillLooks = 0) {
+    const start = head.current?.getBoundingClientRect().top ?? 0;
+    const place = target.current && Math.round(target.current.getBoundingClientRect().top - start);
+    if (place === null) list.current?.scrollToIndex({ index, animated: false });
+    else list.current?.scrollToOffset({ offset: place - MARGIN, animated: false });
+    const looks = place !== null && place === last ? stillLooks + 1 : 0;
+    if (looks < STILL_LOOKS)
+      stopLooking.current = clock.after(DRAWN_MS, () => goTo(index, place ?? undefined, looks));
   }
 
   const arrived = useKeptRef<string | undefined>('arrived', undefined);
@@ -43,19 +47,23 @@ export function useFocusLink({ cards, isWhole, showAll, onArrive }: FocusLink) {
     if (!isWhole) return showAll();
     arrived.current = focus;
     onArrive(card);
-    scrollTo(index, true);
+    goTo(index);
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another link leads elsewhere.
-  useEffect(() => arrive(), [focus, isWhole]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another link leads elsewhere, and a search leads away.
+  useEffect(() => {
+    arrive();
+    return () => stopLooking.current();
+  }, [focus, isWhole]);
 
   return {
     focus,
+    head,
+    target,
     listProps: {
       ref: list,
       /** The list knows the places of those cards alone that it has drawn. */
       onScrollToIndexFailed({ index, averageItemLength }: { index: number; averageItemLength: number }) {
         list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
-        keepAt(index);
       },
       onScrollBeginDrag: () => stopLooking.current(),
     },
