@@ -136,6 +136,18 @@ test.each([
   expect(write.mock.calls).toEqual([[written]]);
 });
 
+test.each([
+  ['a word that nobody has written down yet', 600, []],
+  ['a mere tap', 100, [['[voice] delete the photos']]],
+])('after %s, a second press is taken for what it is', async (_, heldMs, sent) => {
+  await hold();
+  await clock.advance(heldMs);
+  talk.stop();
+  await say('delete the photos');
+  expect(send.mock.calls).toEqual(sent);
+  expect(write.mock.calls).toEqual(sent.length ? [] : [['delete the photos']]);
+});
+
 test('a yes that was cut off is no more of a message than a whole one', async () => {
   await hold();
   hearing().onResult('Go ahead', false);

@@ -6,8 +6,10 @@ import { findHindrance } from '#/features/voice/find-hindrance';
 import { type ListenHandle, listen } from '#/features/voice/listen';
 import { mergeDictation } from '#/features/voice/merge-dictation';
 import { phoneLanguage } from '#/features/voice/phone-language';
+import { isTap } from '#/features/voice/tap';
 import { errorHint, hintOf, type VoiceHint } from '#/features/voice/voice-hints';
 import { toVoiceTurn } from '#/features/voice/voice-turn';
+import { clock } from '#/platform/clock';
 import { onForegroundChange } from '#/platform/foreground';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
@@ -38,6 +40,9 @@ export class Talk {
   #session: ListenHandle | null = null;
   /** A finger is there, or somebody has yet to say that they are done. */
   #isWanted = false;
+  #pressedAt = 0;
+  /** Long enough for a word, although none may be in yet. */
+  #hasSpoken = false;
   /** A new press came before the last words were in: "Delete all the photos" may have gone on. */
   #lacksWords = false;
 
@@ -61,8 +66,10 @@ export class Talk {
     if (this.#isWanted) return;
     // Who goes on before the last words are in goes on with the same text.
     const before = this.view.getState().heard;
+    const lacksWords = before !== '' || (this.#session !== null && this.#hasSpoken);
     this.#drop();
-    this.#lacksWords = before !== '';
+    this.#lacksWords = lacksWords;
+    this.#pressedAt = clock.elapsed();
     this.view.setState({ heard: before });
     this.#isWanted = true;
     haptic.tap();
@@ -79,6 +86,7 @@ export class Talk {
   stop() {
     if (!this.#isWanted) return;
     this.#isWanted = false;
+    this.#hasSpoken = !isTap(clock.elapsed() - this.#pressedAt);
     this.#session?.stop();
   }
 
