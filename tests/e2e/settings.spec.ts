@@ -211,6 +211,20 @@ test('quiet hours that couldn’t be saved give way to those that another device
   await expect(page.getByText('10:00 PM')).toBeVisible();
 });
 
+test('quiet hours whose answers got lost aren’t taken for another device’s', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/settings/notifications');
+  await expect(page.getByRole('switch', { name: /^Hide message text/ })).toBeEnabled();
+  await control.fault({ on: 'PATCH /v1/', kind: 'cut', after: 0, how: 'torn', times: 100 });
+  await page.getByRole('switch', { name: 'Quiet hours' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  await control.clearFaults();
+  const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+  await button(page, 'Later Quiet hours start').click();
+  expect((await saved).request().postDataJSON()).toMatchObject({ quiet: { on: true, start: '22:30' } });
+  await expect(page.getByText('10:30 PM')).toBeVisible();
+});
+
 test('a page that can’t be drawn says so, and leads back', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/settings');

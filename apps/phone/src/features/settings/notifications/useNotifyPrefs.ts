@@ -41,6 +41,8 @@ const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
 const QUIET = 'quiet hours';
 
 type Quiet = QuietHours | null;
+/** What each account sent last. The server may have it, although its answer got lost. */
+const sent = new WeakMap<AbortSignal, Quiet>();
 const areAlike = (ours: Quiet, found: Quiet) => isSame(ours, found) || (!ours?.enabled && !found?.enabled);
 
 /** Gives what the server has then. Where somebody has chosen others since, those count, and `tellNewer` is called. */
@@ -51,12 +53,14 @@ async function sendQuiet(account: AbortSignal, tellNewer: () => void) {
   const answer = await ostrel.notifyPrefs();
   const { quiet } = parseNotifyPrefs(answer);
   const isSaid = recordOf(answer).quiet !== undefined;
-  if (isSaid && from !== undefined && !areAlike(from, quiet) && !areAlike(chosen, quiet)) {
+  const isOurs = (known: Quiet) => areAlike(known, quiet);
+  if (isSaid && from !== undefined && ![from, chosen, sent.get(account) ?? chosen].some(isOurs)) {
     forgetWritten(QUIET);
     quietPrefs.set(quiet ?? { ...chosen, enabled: false });
     tellNewer();
     return answer;
   }
+  sent.set(account, chosen);
   const saved = await setPref({ scope: 'global', quiet: quietToWire(chosen) }, account);
   noteSaved(QUIET, chosen);
   return saved;
