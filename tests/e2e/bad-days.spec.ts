@@ -396,7 +396,9 @@ test('in a list that moves, nothing is allowed unseen, and a no always counts', 
       await page.waitForTimeout(1500);
       expect(await places()).toHaveLength(1);
       await expect(buttons(no)).toBeInViewport({ ratio: 1 });
+      const answered = await buttons(no).elementHandle();
       await buttons(no).click();
+      await answered?.waitForElementState('hidden');
     }
     await expect(end).toBeInViewport();
   });
