@@ -36,16 +36,21 @@ test('another app reads a file from a copy, and a sign-out leaves none', async (
   expect(await copies(phone)).toEqual([]);
 });
 
-test('a picture that broke off is no copy, and comes whole when it is asked for again', async ({
-  start,
-  control,
-}) => {
-  const phone = start();
-  await control.fault({ kind: 'cut', on: 'GET /u/ostrel-cloud/files/f_', times: 20, after: 0, how: 'torn' });
-  await getFiles(phone, control);
-  await phone.see('Not available yet');
-  expect(await copies(phone)).not.toContain(PICTURE);
-  await control.clearFaults();
-  await phone.press('evening.png', 'button');
-  await expect.poll(() => copies(phone)).toContain(PICTURE);
-});
+for (const [what, fault] of [
+  ['that broke off', { kind: 'cut', after: 0, how: 'torn' }],
+  ['in whose place a hotel shows its own page', { kind: 'answer', status: 200, body: '<!DOCTYPE html>' }],
+] as const) {
+  test(`a picture ${what} is no copy, and comes whole when it is asked for again`, async ({
+    start,
+    control,
+  }) => {
+    const phone = start();
+    await control.fault({ on: 'GET /u/ostrel-cloud/files/f_', times: 20, ...fault });
+    await getFiles(phone, control);
+    await phone.see('Not available yet');
+    expect(await copies(phone)).toEqual([]);
+    await control.clearFaults();
+    await phone.press('evening.png', 'button');
+    await expect.poll(() => copies(phone)).toContain(PICTURE);
+  });
+}

@@ -1,7 +1,7 @@
 import { nonsense, toError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
-import { fileKindOf } from '@ruvo/client/files/file-kinds';
 import { clock } from './clock';
+import { mayBePage } from './page-instead';
 
 /** Phones give up on a silent server by themselves. */
 const SILENCE_LIMIT_MS = 30_000;
@@ -38,5 +38,3 @@ export async function downloadBlob({ name, url, headers, signal }: BlobDownload)
 }
 
 const isPage = ({ headers }: Response) => headers.get('content-type')?.includes('html') === true;
-
-const mayBePage = (name: string) => ['code', 'other'].includes(fileKindOf(name));

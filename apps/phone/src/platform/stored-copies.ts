@@ -1,9 +1,11 @@
 // Copies of stored files, in the folder that the system may clear when space gets short.
 
 import { abortError } from '@ruvo/client/calls/abort-error';
-import { Directory, File, Paths } from 'expo-file-system';
+import { nonsense } from '@ruvo/client/calls/errors';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 import { Image } from 'expo-image';
 import { refusalIn } from './download-refusal';
+import { isPageInstead } from './page-instead';
 import type { Download, StoredCopy } from './stored-copy';
 
 const ROOT = 'ostrel-files';
@@ -42,6 +44,7 @@ export async function download({ url, headers, signal, ...copy }: Download): Pro
   try {
     await File.downloadFileAsync(url, part, { headers, signal, idempotent: true });
     if (signal.aborted) throw abortError('Nobody waits for it any more.');
+    if (isPageInstead(copy.name, startOf(part))) throw nonsense();
     const file = fileOf(copy);
     file.parentDirectory.create({ intermediates: true, idempotent: true });
     part.moveSync(file, { overwrite: true });
@@ -49,6 +52,15 @@ export async function download({ url, headers, signal, ...copy }: Download): Pro
   } catch (error) {
     if (part.exists) part.delete();
     throw refusalIn(error) ?? error;
+  }
+}
+
+function startOf(file: File) {
+  const handle = file.open(FileMode.ReadOnly);
+  try {
+    return handle.readBytes(Math.min(100, file.size));
+  } finally {
+    handle.close();
   }
 }
 
