@@ -37,7 +37,7 @@ export function BlockWords({ title, time, location, width, height, style }: Bloc
   const fitting = width / useWordWidth(verbatim(title), fontSize, BLOCK_MAX_SCALE);
   const size = clamp(fitting, Math.max(LEAST, SMALLEST / fontSize / scale), 1);
   const lines = width < SLIVER ? 1 : Math.max(1, Math.floor(height / (size * lineHeight * scale)));
-  const hasTime = lines > 1 ? width >= SLIVER * scale : width >= NARROW;
+  const hasTime = width >= (lines > 1 ? textWidth(time ?? '', small) * scale : NARROW);
   const hasPlace = useWordWidth(verbatim(location ?? ''), small, BLOCK_MAX_SCALE) <= width;
   const place = lines > 1 && hasPlace && location ? location : '';
   const isBelow = place && textWidth(`${time} · ${place.split(/\s/, 1)}`, small) * scale > width;
