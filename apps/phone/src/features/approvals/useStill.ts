@@ -35,6 +35,10 @@ export function useStill() {
         finger.current = still.hasStood();
         return false;
       },
+      /** It has scrolled instead. */
+      onTouchCancel() {
+        finger.current = undefined;
+      },
     },
     ifStill(act: () => void) {
       const isMeant = finger.current ?? still.isThere();
