@@ -145,6 +145,12 @@ test('a reply that fails stands in the chat’s field', async ({ phone, control 
   await phone.pressNotice('Which hotel?', 'Reply', 'The old one');
   await phone.see('[Message: The old one]');
   expect(await shown(phone)).toEqual([['Which hotel?'], 1]);
+
+  // Sent from the notification after all, it isn't left there to be sent twice.
+  await phone.setOffline(false);
+  await phone.pressNotice('Which hotel?', 'Reply', 'The old one');
+  await phone.see('[Message: ]');
+  expect((await control.messages()).map(({ text }) => text)).toEqual(['The early one', 'The old one']);
 });
 
 test('a “no” without signal is sent as soon as there is some', async ({ phone, control }) => {

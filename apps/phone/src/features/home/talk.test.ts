@@ -148,6 +148,16 @@ test.each([
   expect(write.mock.calls).toEqual(sent.length ? [] : [['delete the photos']]);
 });
 
+test('a tap between what was said and what goes on makes no whole of the rest', async () => {
+  await hold();
+  await clock.advance(600);
+  talk.stop();
+  await hold();
+  talk.stop();
+  await say('those of Anna');
+  expect([send.mock.calls, write.mock.calls]).toEqual([[], [['those of Anna']]]);
+});
+
 test('a yes that was cut off is no more of a message than a whole one', async () => {
   await hold();
   hearing().onResult('Go ahead', false);

@@ -66,7 +66,7 @@ export class Talk {
     if (this.#isWanted) return;
     // Who goes on before the last words are in goes on with the same text.
     const before = this.view.getState().heard;
-    const lacksWords = before !== '' || (this.#session !== null && this.#hasSpoken);
+    const lacksWords = this.#lacksWords || before !== '' || (this.#session !== null && this.#hasSpoken);
     this.#drop();
     this.#lacksWords = lacksWords;
     this.#pressedAt = clock.elapsed();

@@ -4,8 +4,8 @@ import { notice as tell } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import type { NoticeAnswer } from '#/platform/notice';
 import { accountSignal } from '#/state/account/account-signal';
-import { draftText, writeDraft } from '#/state/outbox/drafts';
-import { setPrefill } from '#/state/outbox/prefill';
+import { draftKey, draftText, writeDraft } from '#/state/outbox/drafts';
+import { setPrefill, withdrawPrefill } from '#/state/outbox/prefill';
 import { ANSWERED_NOTICES_KEY } from '#/state/storage/device-keys';
 import { devicePref } from '#/state/storage/device-pref';
 import { categoryForPush, isPushAction, questionNumber } from './notice-buttons';
@@ -48,6 +48,7 @@ async function handle(answer: NoticeAnswer, account: AbortSignal): Promise<strin
   const { answered, open, unsent } = await handlePushAction(button, notice.data, text, pushOps(account));
   if (account.aborted) return null;
   if (answered) {
+    if (text) withdrawReply(notice.data, text);
     await dismiss(notice.id);
     if (isNeedsYouKind(recordOf(notice.data).kind)) await lowerBadge();
   } else {
@@ -59,11 +60,26 @@ async function handle(answer: NoticeAnswer, account: AbortSignal): Promise<strin
   return open;
 }
 
+/** Where the answer to a helper's question is written. */
+function helperKey(data: unknown): string | null {
+  const { swarmRunId, requestId } = recordOf(data);
+  const question = categoryForPush(data) === 'question' ? questionNumber(requestId) : null;
+  return question === null ? null : answerKey(textOf(swarmRunId), question);
+}
+
+const chatOf = (data: unknown) => textOf(recordOf(data).sessionId);
+
 /** What was written waits where it can be sent. */
 function keepReply(data: unknown, text: string) {
-  const { swarmRunId, requestId, sessionId } = recordOf(data);
-  const question = categoryForPush(data) === 'question' ? questionNumber(requestId) : null;
-  if (question === null) return setPrefill(textOf(sessionId), { text, files: [] });
-  const key = answerKey(textOf(swarmRunId), question);
+  const key = helperKey(data);
+  if (key === null) return setPrefill(chatOf(data), { text, files: [] });
   writeDraft(key, [draftText(key), text].filter(Boolean).join('\n'));
+}
+
+/** It may wait there since an attempt that failed, and would be sent twice. */
+function withdrawReply(data: unknown, text: string) {
+  const chat = chatOf(data);
+  const key = helperKey(data) ?? draftKey(chat);
+  if (draftText(key) === text) writeDraft(key, '');
+  withdrawPrefill(chat, text);
 }

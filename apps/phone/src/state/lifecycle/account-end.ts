@@ -8,8 +8,8 @@ import { getState, resetState, setState } from '#/state/account/account-store';
 import { declinePhoneApprovals } from '#/state/account/phone-approvals';
 import { readSnapshot } from '#/state/account/snapshot';
 import { ostrel } from '#/state/connection/ostrel';
-import { hasUnsent } from '#/state/outbox/drafts';
 import { devicePref } from '#/state/storage/device-pref';
+import { trustDocuments } from '#/state/storage/trust-stores';
 import { isLeftBehind, isLeftByOther, leaveBehind, takeUp } from './left-behind';
 import { wipeAllLocalData, wipeStoredData } from './wipe';
 
@@ -88,15 +88,18 @@ export function accountAnswers() {
   if (!leaving && deletionAsked.get()) void deletionAsked.reset();
 }
 
+/** Messages, forms, and changes that were made offline. */
+const UNSENT = /^ostrel\.(?:cards|drafts|outbox|skills)\./;
+
 function loseAccount() {
   if (leaving || !(getState().signedIn || ostrel.replaced)) return;
   const isDeleted = deletionAsked.get();
-  const hadWords = hasUnsent();
+  const hadWords = trustDocuments.holds(UNSENT).catch(() => false);
   const stays = isDeleted ? Promise.resolve(false) : isLeftBehind();
-  void wipeAccount(() => stays);
+  void wipeAccount(() => hadWords.then(() => stays));
   resetState(ostrel.replaced ? null : isDeleted ? 'deleted' : 'signed_out');
-  void stays.then((kept) => {
-    if (hadWords && !kept && getState().notice === 'signed_out') setState({ notice: 'words_lost' });
+  void Promise.all([hadWords, stays]).then(([had, kept]) => {
+    if (had && !kept && getState().notice === 'signed_out') setState({ notice: 'words_lost' });
   });
 }
 

@@ -12,6 +12,8 @@ import { readDraft, writeDraft } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import { hasPrefill, setPrefill } from '#/state/outbox/prefill';
+import { keep } from '#/state/records/kept-changes';
+import { writeAt } from '#/state/records/useWritten';
 import { AccountServer } from '#/state/testing/account-server';
 import { liveOn, secrets, texts } from '#/state/testing/phone';
 import { watchSignIn } from './account-end';
@@ -151,8 +153,16 @@ test.each([
   expect(getState()).toMatchObject({ signedIn: false, notice: 'signed_out', user: null });
 });
 
-test('whose words go with the sign-in is told', async () => {
-  writeDraft('chat', 'Not done yet');
+test.each([
+  ['a message', () => writeDraft('chat', 'Not done yet')],
+  ['what came back to a chat', () => setPrefill('chat', { text: 'Not sent yet', files: [] })],
+  ['a form', () => writeAt('a new event', 'Dinner with Anna', '')],
+  [
+    'what was created offline',
+    () => keep({ key: 'k', of: 'todos', name: 'new', id: 'a', wish: {}, from: null, wasTried: false }),
+  ],
+])('who loses %s with the sign-in is told', async (_case, write) => {
+  void write();
   server.revoke('ann');
   await until(refreshConnections());
   await clock.advance(1000);

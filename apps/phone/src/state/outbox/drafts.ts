@@ -153,10 +153,6 @@ export async function settleDrafts(): Promise<void> {
   await drafts.change((all) => settleSent(all, queue));
 }
 
-/** Whether anybody has written something that the server doesn't have. */
-export const hasUnsent = () =>
-  outbox.all().length > 0 || Object.values(drafts.view.getState()).some((draft) => draft.text || draft.files);
-
 /** Settles once the drafts are known. */
 export const draftsReady = drafts.ready;
 

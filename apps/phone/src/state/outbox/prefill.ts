@@ -42,6 +42,14 @@ export function takePrefill(sessionId: string | null, take: (prefill: Prefill) =
   void waiting.change(key, () => undefined);
 }
 
+/** The text has been sent in another way. */
+export function withdrawPrefill(sessionId: string, text: string) {
+  void waiting.change(draftKey(sessionId), (before) => {
+    const others = listed(before).filter((prefill) => prefill.text !== text);
+    return others.length > 0 ? others : undefined;
+  });
+}
+
 /** What waits for the chat's composer, for whoever shows it. */
 export function useWaitingPrefills(sessionId: string | null): readonly Prefill[] {
   const kept = waiting.use(draftKey(sessionId));

@@ -65,6 +65,7 @@ interface AnyDocument {
 }
 
 const SHARED_NAME = 'ostrel.documents';
+const EMPTY = new Set(['null', '{}', '[]']);
 
 export type Documents = ReturnType<typeof createDocuments>;
 
@@ -228,6 +229,13 @@ export function createDocuments({ texts, peers, makeRoom, onUnsaved }: DocumentH
       hasLoaded = true;
       return Promise.all([...documents.values()].map(({ ready }) => ready()));
     },
+    /** Whether anything is stored under such names, also for features that haven't run yet. */
+    holds: (names: RegExp): Promise<boolean> =>
+      inOrder(async () => {
+        const keys = (await texts.keys()).filter((key) => names.test(key));
+        const stored = await Promise.all(keys.map((key) => texts.get(key)));
+        return stored.some((text) => text !== null && !EMPTY.has(text));
+      }),
     /** Forgets and removes them all. Fails when the storage does. */
     clear(): Promise<void> {
       allSaved = true;

@@ -113,6 +113,10 @@ test('a file waits for a Ruvo that wakes up, and goes by itself', async () => {
   calls[0]?.fail(new OstrelApiError(503, 'instance_asleep', ''));
   await settled();
   expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: 'Waking…' }]);
+  // Nor does it fail for a moment without a connection.
+  setOnline(false);
+  after.mock.lastCall?.[1]();
+  setOnline(true);
   after.mock.lastCall?.[1]();
   expect(attachmentsOf(DRAFT)).toMatchObject([{ status: 'uploading', waits: 'Waking…' }]);
   calls[1]?.end({});

@@ -146,7 +146,12 @@ async function upload(item: PendingAttachment) {
     if (isOver()) return;
     if (!isWaking(error)) return fail(key, error);
     update(key, { sent: 0, waits: isInstanceUnavailable(error) ? 'In line' : 'Waking…' });
-    clock.after(WAKING_MS, () => isOver() || void upload(item));
+    const tryAgain = () => {
+      if (isOver()) return;
+      if (isOnline()) void upload(item);
+      else clock.after(WAKING_MS, tryAgain);
+    };
+    clock.after(WAKING_MS, tryAgain);
   } finally {
     reader.close();
     if (running.get(key) === call && !find(key)?.[1].waits) running.delete(key);

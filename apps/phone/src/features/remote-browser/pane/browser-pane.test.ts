@@ -6,6 +6,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from 'zustand/vanilla';
 import { newChatState } from '#/features/chat/engine/chat-state';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { createBrowserPane } from './browser-pane';
 
@@ -20,6 +21,7 @@ vi.mock('#/features/chat/engine/open-chats', () => ({
 
 const lost = new TypeError('Network request failed');
 const refused = new OstrelApiError(403, 'forbidden', 'This page is not yours.');
+const gone = new OstrelApiError(404, 'not_found', 'There is no such tab.');
 
 const tab: BrowserTab = {
   id: 'a',
@@ -103,6 +105,15 @@ test('a tab that was taken away comes back when it is handed over again', () => 
   expect(pane.state.getState()).toMatchObject({ front: again, open: true });
 });
 
+test('a page that another device has closed leaves the inbox', async () => {
+  setState({ handedPages: [tab] });
+  vi.spyOn(ostrel, 'browserView').mockResolvedValue(released);
+  const pane = paneThatAsks();
+  expect(ostrel.browserView).not.toHaveBeenCalled();
+  pane.see(released);
+  await vi.waitFor(() => expect(getState().handedPages).toEqual([]));
+});
+
 test('a short visit of the assistant ends what was being typed', () => {
   vi.spyOn(ostrel, 'browserInput').mockReturnValue(new Promise(() => {}));
   const pane = paneThatAsks();
@@ -114,6 +125,7 @@ test('a short visit of the assistant ends what was being typed', () => {
 
 test.each([
   ['a refusal is told', refused, asking, true, 0],
+  ['a page that was closed elsewhere is done with', gone, asking, false, 1],
   ['an answer that got lost is no failure', lost, released, false, 1],
   ['a request that got lost is one', lost, asking, true, 0],
 ])('%s', async (_, failure, view, isTold, messages) => {

@@ -19,6 +19,7 @@ import { chatEngine } from '#/features/chat/engine/open-chats';
 import { hasLiveBrowser } from '#/features/remote-browser/browser-rules';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
+import { getState } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshHandedPages } from '#/state/lifecycle/account-loads';
@@ -77,6 +78,9 @@ export function createBrowserPane(chat: OpenChat['view']) {
     if (sessionId && state.getState().browsing) noteAtWork(sessionId, view.tabs);
     const now = drivable();
     for (const [id, queue] of queues) if (before.has(id) && !now.has(id)) queue.drop();
+    // One that was closed or given back on another device still stands in the inbox.
+    const asking = new Set(view.tabs.filter(({ handoff }) => handoff).map(handoffKey));
+    if (getState().handedPages.some((page) => !asking.has(handoffKey(page)))) void refreshHandedPages();
     const { known } = state.getState();
     for (const [key, page] of doubtful) {
       if (known.some((tab) => handoffKey(tab) === key)) continue;
@@ -200,6 +204,8 @@ export function createBrowserPane(chat: OpenChat['view']) {
     try {
       await withTimeLimit(clock, ANSWER_MS, () => ostrel.releaseBrowserTab(tab.id));
     } catch (error) {
+      // It was closed on another device.
+      if (isRefusal(error, 404)) return;
       // Perhaps only the answer got lost.
       if (!transient(error)) throw error;
       const view = await withTimeLimit(clock, ANSWER_MS, () => ostrel.browserView()).catch(() => null);
