@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { answer, expect, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 
@@ -39,6 +40,22 @@ test('what was asked is done once it is allowed, and a press that came too soon 
   await answer(page, 'Allow once');
   await expect(page.getByText('both folders are gone')).toBeVisible();
   expect(answers).toEqual(['once']);
+});
+
+test('who presses twice to close the menu allows nothing that lay below it', async ({ page }) => {
+  const answers = answersOf(page);
+  await send(page, 'Ask me first');
+  await lookAt(button(page, 'Allow once'));
+  const allow = await button(page, 'Allow once').elementHandle();
+  await button(page, 'Menu').click();
+  await page.waitForTimeout(600);
+  await button(page, 'Close menu').click({ position: { x: 380, y: 300 } });
+  await allow?.evaluate((below) => {
+    for (const type of ['mousedown', 'mouseup', 'click'])
+      below.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: 1 }));
+  });
+  await expect(page.getByTestId('toast')).toContainText('Just moved. Press again.');
+  expect(answers).toEqual([]);
 });
 
 test('what is denied is left alone', async ({ page }) => {

@@ -405,6 +405,33 @@ test('in a list that moves, nothing is allowed unseen, and a no always counts', 
   row.end();
 });
 
+test('the key that has answered one question answers no other', async ({ page, control }) => {
+  await begin(page, control);
+  await control.storeApproval({ title: 'raise all prices' });
+  await control.proposePayment(TICKETS);
+  const row = rows(page);
+  let sent = 0;
+  page.on('request', (request) => {
+    if (/\/(decide|decline)$/.test(request.url())) sent += 1;
+  });
+  for (const address of ['/shopify', '/payments/history', '/inbox']) {
+    await row(address, async () => {
+      sent = 0;
+      await page.goto(address);
+      const no = page.getByRole('button', { name: /^(Deny|Decline)/ });
+      await no.nth(1).waitFor();
+      const answered = await no.first().elementHandle();
+      await no.first().press('Enter');
+      await answered?.waitForElementState('hidden');
+      await expect(page.locator(':focus')).toHaveCount(1);
+      await page.keyboard.press('Enter');
+      await page.waitForTimeout(500);
+      expect(sent).toBe(1);
+    });
+  }
+  row.end();
+});
+
 test('a question that changed while the connection was gone is shown as it is now', async ({
   page,
   context,

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, goToChats, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -93,13 +94,21 @@ test('what the server suggests stays when a setting is saved', async ({ page, co
   await expect(button(page, /^Sing along/)).toBeVisible();
 });
 
-test('a chat uses the computer that is connected to it', async ({ page }) => {
+test('a chat uses the computer that is connected to it, and no other', async ({ page, control }) => {
+  await control.computer('Barn');
   await signIn(page);
   await goToChats(page);
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).click();
   await button(page, 'Use a computer in this chat').click();
-  await button(page, 'Connect Studio to this chat').click();
+  const connect = button(page, 'Connect Studio to this chat');
+  await lookAt(connect);
+  const place = await connect.boundingBox();
+  await connect.click();
   await expect(button(page, 'Disconnect Studio from this chat')).toBeVisible();
+  // It has gone to the top, and another one stands under a finger that presses twice.
+  await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
+  await expect(page.getByTestId('toast').last()).toContainText('Just moved. Press again.');
+  await expect(button(page, 'Connect Barn to this chat')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(button(page, 'Computer: Studio, online')).toBeVisible();
 });

@@ -226,7 +226,7 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await page.getByRole('button', { name: 'OK' }).click();
 
   await control.fault({ on: '/accept', kind: 'delay', ms: 1500 });
-  await join.click();
+  await act(page, ['calmly Join class. Biology, year 10']);
   await expect(page.getByRole('button', { name: 'Decline. Choir' })).toBeDisabled();
   await expect(page.getByRole('heading', { name: 'Biology, year 10', level: 1 })).toBeVisible();
   await page.goBack();

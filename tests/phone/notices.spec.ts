@@ -2,8 +2,9 @@ import type { Control } from '@ruvo/local-service/control-client';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { signingPhone } from '@ruvo/local-service/testing/signing-phone';
 import { printed, recordOf } from '@ruvo/protocol/values/json-record';
-import { test as base, expect, MAY_NOTIFY, signIn, signOut } from './app';
+import { test as base, expect, MAY_NOTIFY, openNewChat, signIn, signOut } from './app';
 import type { Phone } from './device/phone';
+import { sleep } from './device/running-app';
 
 const test = base.extend<{ phone: Phone }>({
   phone: async ({ start }, use) => {
@@ -165,6 +166,25 @@ test('a “no” without signal is sent as soon as there is some', async ({ phon
   await phone.see('All right, the old photos stay.');
 });
 
+test('nobody is led away from what they do by a “no” that had to wait for signal', async ({
+  phone,
+  control,
+}) => {
+  const sessionId = await ask(phone, control, 'Delete my old photos', 'before-2015');
+  await phone.setOffline(true);
+  await phone.pressNotice(TITLE, 'Deny');
+  await phone.see('Waiting for signal');
+  await openNewChat(phone);
+  await phone.type('Message', 'Something else');
+  await control.answer(sessionId, 'once');
+  await sleep(5500);
+  await phone.setOffline(false);
+  await phone.see('Later');
+  await phone.see('[Message: Something else]');
+  await phone.press('Open chat', 'button');
+  await phone.see('The old photos are gone.');
+});
+
 test('whoever says no too late hears how it ended', async ({ phone, control }) => {
   await ask(phone, control, 'Delete my old photos', 'before-2015');
   const details = { choice: 'once', via: 'timer', after_s: 20 };
@@ -172,6 +192,18 @@ test('whoever says no too late hears how it ended', async ({ phone, control }) =
   await control.fault({ kind: 'answer', on: 'POST /u/v1/runs', status: 409, body });
   await phone.pressNotice(TITLE, 'Deny');
   await phone.see('Allowed automatically after 20 s');
+});
+
+test('who opens the app with two taps allows nothing that came meanwhile', async ({ phone }) => {
+  await phone.press(/^Free some space/);
+  await phone.see('Allow once');
+  await sleep(1000);
+  await phone.setInFront(false);
+  await phone.setInFront(true);
+  const pressed = phone.press(/^Allow once/, 'button');
+  await phone.see('Just moved. Press again.');
+  await pressed;
+  await phone.see('Done: both folders are gone');
 });
 
 test('what is pressed while nobody is signed in waits for no one', async ({ phone, control }) => {

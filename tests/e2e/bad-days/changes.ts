@@ -105,7 +105,7 @@ export const CHANGES: Record<string, Visit[]> = {
       '/sessions',
       [
         'PUT /u/ostrel-cloud/sessions',
-        ['link Invoice totals*', 'Use a computer in this chat', 'Connect Studio to this chat'],
+        ['link Invoice totals*', 'Use a computer in this chat', 'calmly Connect Studio to this chat'],
         'now button "Disconnect Studio from this chat"',
       ],
       [

@@ -53,6 +53,20 @@ function controlAt({ target, previousSibling }: MutationRecord): Element | undef
   }
 }
 
+const HEADINGS = 'h1, h2, h3, h4, h5, h6';
+
+/** The key that has answered one question would answer the next one, too: that is read first. */
+function readFirst(next: Element | undefined): Element | undefined {
+  if (!next?.closest('[data-answers]')) return next;
+  const isBefore = (heading: Element) =>
+    heading.compareDocumentPosition(next) === Node.DOCUMENT_POSITION_FOLLOWING;
+  const question = (seenIn(document, HEADINGS) as HTMLElement[]).findLast(isBefore);
+  if (!question) return next;
+  question.tabIndex = -1;
+  question.style.outline = 'none';
+  return question;
+}
+
 const dialogAround = (element: Element) => element.closest('[aria-modal=true]');
 
 /** Where the focus was before each dialog took it. */
@@ -81,5 +95,7 @@ new MutationObserver((changes) => {
   if (gone.isConnected) showFocus(gone);
   // Whoever took it away may know better where to go on.
   else if (isFocusLost())
-    setTimeout(() => offerFocus(openerAround(gone) ?? controlAt(gap) ?? seenIn(document, 'h1')[0]));
+    setTimeout(() =>
+      offerFocus(openerAround(gone) ?? readFirst(controlAt(gap)) ?? seenIn(document, 'h1')[0]),
+    );
 }).observe(document, { childList: true, subtree: true });

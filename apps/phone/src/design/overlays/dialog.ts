@@ -1,6 +1,7 @@
 // Questions that wait for an answer: the system's own dialogs on a phone, ours in the browser.
 
 import { textOf, type Words } from '#/design/text/verbatim';
+import { cover } from './covering';
 import { present } from './DialogHost';
 
 type ButtonStyle = 'default' | 'cancel' | 'destructive';
@@ -32,7 +33,7 @@ export async function choose<Id extends string>(question: {
     message: question.message && textOf(question.message),
     buttons: question.choices.map(({ label, style = 'default' }) => ({ text: textOf(label), style })),
   };
-  const chosen = await present(dialog, question.until);
+  const chosen = await present(dialog, question.until).finally(cover());
   return chosen === undefined ? undefined : question.choices[chosen]?.id;
 }
 

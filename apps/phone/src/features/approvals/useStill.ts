@@ -2,11 +2,16 @@ import { every } from '@ruvo/client/clock';
 import { useEffect, useRef, useState } from 'react';
 import type { View } from 'react-native';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
+import { onCoverChange } from '#/design/overlays/covering';
 import { toast } from '#/design/overlays/toast';
 import { clock } from '#/platform/clock';
+import { onForegroundChange } from '#/platform/foreground';
 import { Still } from './still';
 
 const LOOK_EVERY_MS = 100;
+
+/** In a browser, the keyboard doesn't go on here by itself. The types lack it. */
+const MARK = { dataSet: { answers: '' } } as object;
 
 /**
  * For whatever allows something, or can't be undone: nobody may hit it on the way to something else. A finger must come down on
@@ -19,9 +24,18 @@ export function useStill() {
   const isSeen = useScreenFocused();
   useEffect(() => {
     if (!isSeen) return;
-    still.come();
+    const come = () => still.come();
+    come();
     still.look(view.current);
-    return every(clock, LOOK_EVERY_MS, () => still.look(view.current));
+    const ends = [
+      every(clock, LOOK_EVERY_MS, () => still.look(view.current)),
+      // Nobody has seen what lay below a sheet or came while the app was away, and who goes there may press twice.
+      onCoverChange(come),
+      onForegroundChange(come),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
   }, [isSeen, still]);
 
   /** Whether the finger that is down, if any, came at the right time. */
@@ -29,6 +43,7 @@ export function useStill() {
   return {
     /** For the view that holds the buttons. */
     place: {
+      ...MARK,
       ref: view,
       onStartShouldSetResponderCapture() {
         still.look(view.current);

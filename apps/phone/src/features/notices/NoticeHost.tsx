@@ -1,11 +1,17 @@
 import { type Href, router, usePathname } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { goToPlace } from '#/design/headers/go-to-place';
+import { confirm } from '#/design/overlays/dialog';
+import { verbatim } from '#/design/text/verbatim';
+import { clock } from '#/platform/clock';
 import { onNoticeAnswer } from '#/platform/notice-answers';
 import { useStore } from '#/state/account/account-store';
 import { answerNotice } from './answer-notice';
 import { syncPush } from './push';
 import { startNotifications } from './start-notifications';
+
+/** Without signal an answer may take minutes. Whoever gave it does something else by then. */
+const GONE_ON_MS = 5000;
 
 /** Stands beside the screens, and opens those to which notifications lead. */
 export function NoticeHost() {
@@ -30,10 +36,15 @@ function useNotificationRouting(signedIn: boolean) {
   useEffect(() => {
     if (!active) return;
     return onNoticeAnswer(async (answer) => {
+      const pressedAt = clock.elapsed();
       const route = await answerNotice(answer);
+      const isLate = clock.elapsed() - pressedAt > GONE_ON_MS;
+      if (route && isLate && !(await mayLead(answer.notice.title))) return;
       // The router would put a second screen above the one that is there.
       if (route?.startsWith('/calendar')) goToPlace(route as Href);
       else if (route && route !== path.current) router.navigate(route as Href);
     });
   }, [active]);
 }
+
+const mayLead = (title: string) => confirm({ title: verbatim(title), action: 'Open chat', cancel: 'Later' });

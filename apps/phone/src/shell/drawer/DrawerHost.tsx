@@ -6,6 +6,7 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Target } from '#/design/buttons/Target';
 import { closeDrawer, drawerIsThere } from '#/design/headers/drawer-open';
 import { contentMaxWidth } from '#/design/layout-widths';
+import { cover } from '#/design/overlays/covering';
 import { UNFRAMED } from '#/design/styles';
 import { colors, depth, radius } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -37,6 +38,7 @@ function Drawer() {
   const { open, shown, out, opening, closing } = useDrawerMotion(width);
   useOverlay({ layer, shown, open, close: closeDrawer });
   useCloseOnLeaving(path);
+  useEffect(() => (open ? cover() : undefined), [open]);
   useEffect(drawerIsThere, []);
 
   const away = layoutIsRtl() ? width : -width;

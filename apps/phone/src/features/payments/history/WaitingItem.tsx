@@ -10,6 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
 import { useTimeLeft } from '#/features/payments/expiry';
@@ -35,17 +36,21 @@ export function WaitingItem({ p }: { p: Payment }) {
       <PaymentLine level={3} p={p} />
       <TimeLeft p={p} />
       <PaymentFailure p={p} />
-      <View style={styles.answers}>
-        <Button
-          kind="ghost"
-          size="md"
-          title={verbatim(decline)}
-          accessibilityLabel={named(decline)}
-          busy={doing.includes('decline')}
-          onPress={() => void tryTo('decline', p, () => declinePayment(p))}
-        />
-        <Button size="md" title={verbatim(look)} accessibilityLabel={named(look)} onPress={review} />
-      </View>
+      <AnswerRow style={styles.answers}>
+        {() => (
+          <>
+            <Button
+              kind="ghost"
+              size="md"
+              title={verbatim(decline)}
+              accessibilityLabel={named(decline)}
+              busy={doing.includes('decline')}
+              onPress={() => void tryTo('decline', p, () => declinePayment(p))}
+            />
+            <Button size="md" title={verbatim(look)} accessibilityLabel={named(look)} onPress={review} />
+          </>
+        )}
+      </AnswerRow>
     </Card>
   );
 }
@@ -65,6 +70,6 @@ const styles = themed(() =>
     card: { gap: space(3) },
     time: { flexDirection: 'row', alignItems: 'center', gap: space(1.5) },
     left: { ...type.small, flexShrink: 1, fontVariant: ['tabular-nums'], color: colors.warnText },
-    answers: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space(2) },
+    answers: { justifyContent: 'flex-end' },
   }),
 );

@@ -13,6 +13,7 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useStill } from '#/features/approvals/useStill';
 import { trf } from '#/i18n/lookup';
 import { DeviceMark } from './DeviceMark';
 import { type DeviceRow, deviceStatusLine } from './device-rows';
@@ -69,9 +70,11 @@ function Device({ row, api }: { row: DeviceRow; api: SessionDevicesApi }) {
   const lines = useMostLines(1);
   // Where it leaves the button no room, that goes below.
   const flexBasis = 150 * useFontScale(ROW_MAX_SCALE);
+  // What is connected goes to the top, and another one comes under the finger.
+  const { place, ifStill } = useStill();
   const label = connected ? 'Disconnect {name} from this chat' : 'Connect {name} to this chat';
   return (
-    <View style={styles.device}>
+    <View {...place} style={styles.device}>
       <View style={styles.mark}>
         <DeviceMark device={row} size={22} />
       </View>
@@ -102,7 +105,7 @@ function Device({ row, api }: { row: DeviceRow; api: SessionDevicesApi }) {
           accessibilityLabel={verbatim(trf(label, { name }))}
           busy={api.busy === id}
           disabled={disabled}
-          onPress={() => void (connected ? api.disconnect(id) : api.connect(id))}
+          onPress={() => (connected ? void api.disconnect(id) : ifStill(() => void api.connect(id)))}
         />
       </View>
     </View>
