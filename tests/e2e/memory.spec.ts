@@ -238,6 +238,17 @@ test('what another device has moved isn’t called deleted, and is followed with
     await expect(button(page, /^Delete fact/)).toHaveCount(3);
   }
 
+  await button(page, 'Add').click();
+  await dialog(page).getByLabel('What should Ruvo remember?').fill('Dana sings.');
+  await move('/knows/memory/people/dana', 'family/dana');
+  await button(page, 'Add fact').click();
+  await choose(page, 'OK');
+  await expect(page).toHaveURL('/knows/memory/family/dana');
+  await button(page, 'Add').click();
+  await expect(dialog(page).getByLabel('What should Ruvo remember?')).toHaveValue('Dana sings.');
+  await button(page, 'Add fact').click();
+  await expect(button(page, /^Delete fact/)).toHaveCount(4);
+
   const text = page.getByRole('textbox', { name: 'Instructions' });
   await page.goto('/knows/skills/money/monthly-report');
   await text.waitFor();
@@ -249,6 +260,30 @@ test('what another device has moved isn’t called deleted, and is followed with
   await context.setOffline(false);
   await page.goto('/knows/skills/travel/monthly-report');
   await expect(text).toHaveValue('Sum up by month.');
+});
+
+test('a topic whose deletion got lost, and that another device moves then, isn’t called deleted', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  await Promise.all([signIn(page), signIn(other)]);
+  await Promise.all([page, other].map((each) => each.goto('/knows/memory/people/dana')));
+  await button(page, /^Delete$/).waitFor();
+  await page.route('**/memory/**', (route) => route.abort());
+  await button(page, /^Delete$/).click();
+  await choose(page, 'Delete');
+  await button(other, 'Rename or move').click();
+  await dialog(other).getByLabel('Pick a place or type a new path').fill('family/dana');
+  await button(other, 'Move to family/dana').click();
+  await expect(other).toHaveURL('/knows/memory/family/dana');
+  await other.close();
+  await page.unrouteAll();
+  await expect(dialog(page)).toContainText('This was changed elsewhere. Look at it again.');
+  await choose(page, 'OK');
+  await expect(page).toHaveURL('/knows/memory/family/dana');
+  await expect(button(page, /^Delete fact/)).toHaveCount(3);
 });
 
 test('memory leaves as a file, and comes back after a reset', async ({ page }) => {

@@ -211,16 +211,26 @@ test('quiet hours that couldn’t be saved give way to those that another device
   await expect(page.getByText('10:00 PM')).toBeVisible();
 });
 
-test('quiet hours whose answers got lost aren’t taken for another device’s', async ({ page, control }) => {
+test('quiet hours whose answers got lost aren’t taken for another device’s', async ({
+  page,
+  context,
+  control,
+}) => {
   await signIn(page);
   await page.goto('/settings/notifications');
   await expect(page.getByRole('switch', { name: /^Hide message text/ })).toBeEnabled();
+  const ok = page.getByRole('dialog').getByRole('button', { name: 'OK' });
   await control.fault({ on: 'PATCH /v1/', kind: 'cut', after: 0, how: 'torn', times: 100 });
   await page.getByRole('switch', { name: 'Quiet hours' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-  await control.clearFaults();
-  const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+  await ok.click();
+  await context.setOffline(true);
   await button(page, 'Later Quiet hours start').click();
+  await ok.click();
+  await control.clearFaults();
+  await context.setOffline(false);
+  const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+  // Nor after another start.
+  await page.reload();
   expect((await saved).request().postDataJSON()).toMatchObject({ quiet: { on: true, start: '22:30' } });
   await expect(page.getByText('10:30 PM')).toBeVisible();
 });

@@ -31,6 +31,13 @@ export const change = (send: () => Promise<unknown>, isDone: () => Promise<boole
 export const ifMoved = async (from: () => Promise<unknown>, to: () => Promise<unknown>) =>
   ((await ifGone(from)) && !(await ifGone(to))) || undefined;
 
+/** A `look` for what was to be deleted. If another device has moved it meanwhile, all of it is still there. */
+export async function ifDeleted(read: () => Promise<unknown>, isElsewhere: () => Promise<boolean>) {
+  const isGone = await ifGone(read);
+  if (isGone && (await isElsewhere())) throw new ChangedElsewhere();
+  return isGone;
+}
+
 interface Outcome<T> {
   isDone: (now: T) => boolean;
   /** Whether this is what somebody has seen who replaces it. They see it first otherwise. */

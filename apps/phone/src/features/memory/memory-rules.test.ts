@@ -2,7 +2,7 @@ import '#/state/testing/mock-phone';
 import type { MemoryFact } from '@ruvo/protocol/memory/memory-records';
 import type { SkillNode } from '@ruvo/protocol/memory/skill-records';
 import { expect, test } from 'vitest';
-import { writeAt, writtenAt } from '#/state/records/useWritten';
+import { forgetWritten, writeAt, writtenAt } from '#/state/records/useWritten';
 import { exportFileName } from './export-name';
 import { factMarks } from './fact-words';
 import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam } from './paths';
@@ -27,19 +27,27 @@ test('unsaved texts move with the topic above theirs', () => {
 });
 
 test('texts about a topic that has moved while the app was gone are found where it is now', () => {
-  const [here, gone] = ['friends/lee', 'people/lee'];
+  const [here, gone, renamed] = ['friends/lee', 'people/lee', 'people/boss'];
   for (const key of [summaryKey(gone), factKey(gone, 'Lee: likes tea')]) writeAt(key, 'Tall', '');
   writeAt(newFactKey('work/lee'), 'Another Lee', '');
-  bringTexts(here, [here, 'work/lee']);
+  writeAt(summaryKey(renamed), 'My boss', 'Leads the team');
+  writeAt(summaryKey('people/ada'), 'My aunt', '');
+  const topic = { path: here, name: 'Lee', summary: 'Leads the team', count: 0, children: [] };
+  bringTexts(topic, [here, 'work/lee']);
   const kept = [summaryKey(here), factKey(here, 'Lee: likes tea'), newFactKey('work/lee')].map(writtenAt);
-  expect(kept).toEqual(['Tall', 'Tall', 'Another Lee']);
+  expect(kept).toEqual(['Tall\n\nMy boss', 'Tall', 'Another Lee']);
+  expect(writtenAt(summaryKey('people/ada'))).toBe('My aunt');
 });
 
-test('instructions find their skill where it is now, and no other one that has none', async () => {
-  writeAt('skill money/bills', 'Add them up', '');
+test.each([
+  ['', ''],
+  ['Sum up', 'Changed since'],
+])('instructions find their skill where it is now, and no other one', async (from, body) => {
+  writeAt('skill money/bills', 'Add them up', from);
   const tree: SkillNode[] = ['travel/plan', 'home/bills'].map((path) => ({ path, name: '', kind: 'leaf' }));
-  for (const skill of tree) await bringInstructions({ ...skill, body: '' }, tree);
+  for (const skill of tree) await bringInstructions({ ...skill, body }, tree);
   expect(tree.map(({ path }) => writtenAt(`skill ${path}`))).toEqual([undefined, 'Add them up']);
+  forgetWritten('skill home/bills');
 });
 
 test('a name with a percent sign leads to its own topic', () => {

@@ -57,5 +57,6 @@ export function useFollowed<N extends Node<N>, Data>(path: string, followed: Fol
       for (const end of ends) end();
     };
   }, [isInFront]);
-  return { ...record, isGone };
+  const isElsewhere = async () => movedTo(seen.current, await loadTree(), path) !== undefined;
+  return { ...record, isGone, isElsewhere };
 }

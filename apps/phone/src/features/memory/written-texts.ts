@@ -3,7 +3,7 @@
 import type { MemoryNode } from '@ruvo/protocol/memory/memory-records';
 import { hasFact } from '#/features/memory/has-fact';
 import { lastPart } from '#/features/memory/paths';
-import { renameWritten, useWrittenKeys } from '#/state/records/useWritten';
+import { renameWritten, useWrittenKeys, writtenFrom } from '#/state/records/useWritten';
 
 const [SUMMARY, FACT] = ['summary of ', 'fact in '] as const;
 
@@ -20,12 +20,18 @@ export const moveTexts = (from: string, to: string) =>
     return start && /^(\/|: |$)/.test(rest) ? start + to + rest : key;
   });
 
-/** What was written about a topic that is in none of these places any more goes to where there is one of its name. */
-export function bringTexts(path: string, places: readonly string[]) {
+/**
+ * What was written about a topic that is in none of these places any more goes to where there is one of its name, or one that
+ * says what its writer began with.
+ */
+export function bringTexts(topic: MemoryNode, places: readonly string[]) {
+  const { path, summary } = topic;
   renameWritten((key) => {
-    const [, about = '', from = ''] = /^(summary of |fact in )(.+?)(?:: |$)/s.exec(key) ?? [];
-    const isLost = from !== '' && !places.includes(from) && lastPart(from) === lastPart(path);
-    return isLost ? about + path + key.slice(about.length + from.length) : key;
+    const [, about = '', from = '', fact = ''] = /^(summary of |fact in )(.+?)(?:: (.*))?$/s.exec(key) ?? [];
+    const isLost = from !== '' && !places.includes(from);
+    const isSaid = about === SUMMARY ? summary && writtenFrom(key) === summary : hasFact(topic, fact);
+    const isAlike = lastPart(from) === lastPart(path) || isSaid;
+    return isLost && isAlike ? about + path + key.slice(about.length + from.length) : key;
   });
 }
 

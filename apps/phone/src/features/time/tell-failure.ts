@@ -6,6 +6,7 @@ import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { failureText } from '#/state/connection/friendly';
 import type { Note } from '#/state/records/kept-changes';
 
@@ -18,12 +19,26 @@ export function tellFailure(error: unknown): null {
 /** The reason stands behind it, in two lines. */
 const NAME_MAX = 24;
 
-/** For who changed something before the app ended, and may look at something else by now: names what it was. */
+/** What was told of lately, by the reason. */
+const told = new Map<string, Set<string>>();
+const TOLD_MS = 10_000;
+let forgetTold = () => {};
+
+/**
+ * For who changed something before the app ended, and may look at something else by now: names what it was. One notice hides
+ * another, so the last one tells of all.
+ */
 export function tellLost(error: unknown, { from, wish }: Pick<Note, 'from' | 'wish'>) {
   const { title, name } = { ...recordOf(wish), ...recordOf(from) };
   const about = textOf(title ?? name);
   const short = about.length > NAME_MAX ? `${cutText(about, NAME_MAX).trimEnd()}…` : about;
-  toast(verbatim(joined(short, tr(whyNotChanged(error)))), 'alert-circle');
+  const why = tr(whyNotChanged(error));
+  told.set(why, new Set(told.get(why)).add(short));
+  const lines = [...told].map(([reason, names]) => joined(...names, reason));
+  const lasts = [...told.values()].some((names) => names.size > 1) || lines.length > 1;
+  toast(verbatim(lines.join('\n')), 'alert-circle', { lasts });
+  forgetTold();
+  forgetTold = clock.after(TOLD_MS, () => told.clear());
 }
 
 const whyNotChanged = (error: unknown): string =>

@@ -36,7 +36,11 @@ export function createRetry(load: () => unknown, { urgent = false } = {}) {
       const restMs = error instanceof OstrelApiError ? Math.min(LONGEST_MS, error.retryAfterMs ?? 0) : 0;
       restsUntil = clock.elapsed() + restMs;
       stops = [
-        clock.after(Math.max(waitMs, restMs), () => tryNow()),
+        clock.after(Math.max(waitMs, restMs), () => {
+          // Timers may go off a little early, and this one does so only once.
+          restsUntil = 0;
+          tryNow();
+        }),
         subscribeOnline(() => tryNow(urgent || inForeground())),
         onForegroundChange(tryNow),
       ];

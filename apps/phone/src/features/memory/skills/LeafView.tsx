@@ -113,7 +113,7 @@ export function LeafFoot({ leaf, tree, learned, change, reload }: LeafViewProps)
     <>
       {leaf.learned ? null : <Text style={[type.caption, styles.note]}>Built-in skills are read-only.</Text>}
       {tool ? <ToolCard tool={tool} /> : null}
-      <SkillActions leaf={leaf} change={change} reload={reload} onMove={() => setMoves(true)} />
+      <SkillActions leaf={leaf} tree={tree} change={change} reload={reload} onMove={() => setMoves(true)} />
       <PathSheet
         open={moves}
         onClose={() => setMoves(false)}

@@ -1,4 +1,4 @@
-import type { SkillLeaf } from '@ruvo/protocol/memory/skill-records';
+import type { SkillLeaf, SkillNode } from '@ruvo/protocol/memory/skill-records';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { confirm } from '#/design/overlays/dialog';
@@ -8,15 +8,16 @@ import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
-import { attempt, type Change, takeAway } from '#/features/memory/change';
+import { attempt, type Change, ifDeleted, takeAway } from '#/features/memory/change';
+import { movedTo } from '#/features/memory/tree';
 import { useLeave } from '#/features/memory/useLeave';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
-import { ifGone } from '#/state/connection/sure';
 import { useInstructions } from './written-instructions';
 
 interface SkillActionsProps {
   leaf: SkillLeaf;
+  tree: readonly SkillNode[];
   change: Change<{ leaf: SkillLeaf }>;
   reload: () => Promise<void>;
   onMove: () => void;
@@ -25,7 +26,7 @@ interface SkillActionsProps {
 type Action = 'lock' | 'revert' | 'delete';
 
 /** What can be done with a skill as a whole. */
-export function SkillActions({ leaf, change, reload, onMove }: SkillActionsProps) {
+export function SkillActions({ leaf, tree, change, reload, onMove }: SkillActionsProps) {
   const { path, name, learned, edited, locked = false } = leaf;
   const { discard } = useInstructions(path, leaf.body);
   const leave = useLeave('/knows?tab=skills');
@@ -67,10 +68,11 @@ export function SkillActions({ leaf, change, reload, onMove }: SkillActionsProps
       destructive: true,
     });
     if (!isSure) return;
+    const isElsewhere = async () => movedTo(tree, (await ostrel.skillsTree()).tree, path) !== undefined;
     const remove = () =>
       takeAway<unknown>(
         () => ostrel.deleteSkillLeaf(path),
-        () => ifGone(() => ostrel.skillLeaf(path)),
+        () => ifDeleted(() => ostrel.skillLeaf(path), isElsewhere),
       );
     if (!(await run('delete', remove))) return reload();
     discard();

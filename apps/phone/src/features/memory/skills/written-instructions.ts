@@ -33,15 +33,15 @@ export function moveInstructions(from: string, to: string) {
 export const useIsWritten = (path: string) => useWrittenKeys(keyOf(path)).includes(keyOf(path));
 
 /**
- * What was written for a skill that another device has moved here since is known by the text with which its writer began. Where
- * there was none, the name has to do.
+ * What was written for a skill that another device has moved here since is known by the text with which its writer began, or by
+ * its name: that text may have changed as well.
  */
 export async function bringInstructions({ path, body }: SkillLeaf, tree: readonly SkillNode[]) {
   await readWritten();
   renameWritten((key) => {
     const from = key.slice(SKILL.length);
     const isLost = key.startsWith(SKILL) && !findNode(tree, from);
-    const isAlike = writtenFrom(key) === body && (body !== '' || lastPart(from) === lastPart(path));
+    const isAlike = lastPart(from) === lastPart(path) || (body !== '' && writtenFrom(key) === body);
     return isLost && isAlike ? keyOf(path) : key;
   });
 }

@@ -14,7 +14,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { attempt, takeAway, useChange } from '#/features/memory/change';
+import { attempt, ifDeleted, takeAway, useChange } from '#/features/memory/change';
 import { factCount } from '#/features/memory/fact-words';
 import { hasFact } from '#/features/memory/has-fact';
 import { LoadState } from '#/features/memory/LoadState';
@@ -28,7 +28,6 @@ import { useOwnAddress } from '#/features/memory/useOwnAddress';
 import { bringTexts, factKey, moveTexts, useIsWritten, useLostFacts } from '#/features/memory/written-texts';
 import { usePathParam } from '#/features/shared/useParams';
 import { ostrel } from '#/state/connection/ostrel';
-import { ifGone } from '#/state/connection/sure';
 import { forgetWritten, readWritten, writtenAt } from '#/state/records/useWritten';
 import { confirmDeletion } from './confirm-deletion';
 import { FactBlock } from './FactBlock';
@@ -52,7 +51,7 @@ function Topic({ path }: { path: string }) {
       if (places) {
         setPaths(places);
         await readWritten();
-        bringTexts(path, places);
+        bringTexts({ ...node, path }, places);
       }
       return node;
     },
@@ -99,7 +98,7 @@ function Topic({ path }: { path: string }) {
     const forgetIt = () =>
       takeAway<unknown>(
         () => ostrel.deleteMemoryNode(path),
-        () => ifGone(() => ostrel.memoryNode(path)),
+        () => ifDeleted(() => ostrel.memoryNode(path), record.isElsewhere),
       );
     if (await whileGoing(path, () => attempt(forgetIt))) leave();
     else await reload();
@@ -183,6 +182,7 @@ function Topic({ path }: { path: string }) {
             path={path}
             paths={paths}
             sheet={sheet}
+            isGone={isGone}
             // What was begun in one may end when another is open.
             onClose={() => setSheet((open) => (open === sheet ? null : open))}
             change={changeTopic}

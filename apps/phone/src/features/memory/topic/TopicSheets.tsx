@@ -26,6 +26,8 @@ interface TopicSheetsProps {
   path: string;
   paths: readonly string[];
   sheet: OpenSheet;
+  /** It is nowhere any more: what is written about it begins it anew. */
+  isGone: boolean;
   onClose: () => void;
   change: Change<{ node: MemoryNode }>;
   reload: () => Promise<void>;
@@ -38,7 +40,7 @@ const isSo = ({ sensitivity = 'normal', tier }: MemoryFact, meta: FactMeta) =>
 
 /** Where a topic and its facts are changed. */
 export function TopicSheets(props: TopicSheetsProps) {
-  const { topic, name, path, paths, sheet, onClose, change: changeTopic, reload } = props;
+  const { topic, name, path, paths, sheet, isGone, onClose, change: changeTopic, reload } = props;
   const { summary = '' } = topic;
   const kind = sheet?.kind;
   const navigation = useNavigation();
@@ -56,7 +58,11 @@ export function TopicSheets(props: TopicSheetsProps) {
 
   async function add(place: string, text: string) {
     const send = () => ostrel.addMemoryFact(place, text);
-    if (place === path) return changeTopic(send, { isDone: ({ node }) => hasFact(node, text) });
+    if (place === path) {
+      // One that another device has moved would begin here a second time.
+      const isSeen = isGone ? undefined : () => true;
+      return changeTopic(send, { isDone: ({ node }) => hasFact(node, text), isSeen });
+    }
     await change(send, () => isIn(place, text));
     if (navigation.isFocused()) router.navigate(memoryRoute(place));
   }

@@ -41,8 +41,8 @@ const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
 const QUIET = 'quiet hours';
 
 type Quiet = QuietHours | null;
-/** What each account sent last. The server may have it, although its answer got lost. */
-const sent = new WeakMap<AbortSignal, Quiet>();
+/** Those that were sent last, until the server has answered: it may have them, also when the app has ended since. */
+const SENT = 'sent quiet hours';
 const areAlike = (ours: Quiet, found: Quiet) => isSame(ours, found) || (!ours?.enabled && !found?.enabled);
 
 /** Gives what the server has then. Where somebody has chosen others since, those count, and `tellNewer` is called. */
@@ -54,15 +54,17 @@ async function sendQuiet(account: AbortSignal, tellNewer: () => void) {
   const { quiet } = parseNotifyPrefs(answer);
   const isSaid = recordOf(answer).quiet !== undefined;
   const isOurs = (known: Quiet) => areAlike(known, quiet);
-  if (isSaid && from !== undefined && ![from, chosen, sent.get(account) ?? chosen].some(isOurs)) {
+  if (isSaid && from !== undefined && ![from, chosen, writtenAt<Quiet>(SENT) ?? chosen].some(isOurs)) {
     forgetWritten(QUIET);
+    forgetWritten(SENT);
     quietPrefs.set(quiet ?? { ...chosen, enabled: false });
     tellNewer();
     return answer;
   }
-  sent.set(account, chosen);
+  writeAt<Quiet>(SENT, chosen, null);
   const saved = await setPref({ scope: 'global', quiet: quietToWire(chosen) }, account);
   noteSaved(QUIET, chosen);
+  forgetWritten(SENT);
   return saved;
 }
 
