@@ -110,6 +110,30 @@ test('a deletion that never arrived is not called done after all of its row move
   expect(await removed).toMatch('changed elsewhere');
 });
 
+test('a deletion is not called done while its event may stand there with another id, title and time', async () => {
+  server.change(second.id, 'following', { title: 'Pilates', ...later(second, 90) });
+  const removed = deleteEvent(third, 'this').catch(String);
+  await pass(60_000);
+  expect(await removed).toMatch('changed elsewhere');
+});
+
+test.each(['this', 'following'] as const)(
+  'a deletion (%s) whose answer got lost is done, although another event of that name has changed',
+  async (scope) => {
+    const other = server.add({ ...later(second, 15), title: 'Yoga' });
+    void allEvents.reload();
+    await pass(5000);
+    vi.spyOn(server.api, 'deleteEvent').mockImplementationOnce(async (id) => {
+      await pass(5000);
+      server.change(id, scope, null);
+      throw new TypeError('Network request failed');
+    });
+    const changes = [updateEvent(other, { notes: 'Bring the mat' }, 'this'), deleteEvent(second, scope)];
+    await pass(60_000);
+    expect(await Promise.all(changes)).toEqual([expect.objectContaining({ id: other.id }), null]);
+  },
+);
+
 test('after a lost answer, an event that was moved with its row is not taken for one of another', async () => {
   server.add({ ...later(second, 15), title: 'Yoga', recurrence: ['RRULE:FREQ=WEEKLY'] });
   vi.spyOn(server.api, 'updateEvent').mockImplementationOnce(async (id, patch, scope) => {

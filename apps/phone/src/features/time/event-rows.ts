@@ -23,9 +23,23 @@ export const mayBeSame = (was: CalendarEvent, now: CalendarEvent) =>
   isChangedSince(was, now) &&
   (rowOf(was) === rowOf(now) || was.title === now.title || was.start === now.start);
 
-/** Whether the one that it was may still be there, even with another title and time. */
-export const isUnclear = (was: CalendarEvent, now: CalendarEvent) =>
-  mayBeSame(was, now) || (isChangedSince(was, now) && !!was.location && was.location === now.location);
+/** Whether the one that it was may still be there as this one: who splits a row may change all that it says. */
+export const isUnclear = isChangedSince;
+
+/** What gives an event another id changes the later ones of its row, too. */
+export const provesGone = (was: CalendarEvent, now: CalendarEvent) =>
+  rowOf(was) === rowOf(now) && placeOf(was) < placeOf(now) && !isChangedSince(was, now);
+
+/** Within so many days there is another one of a row that happens each week. */
+export const NEAR_DAYS = 8;
+
+/** Whether another one, seen beside it, could later be taken for it. */
+export const isAlike = (event: CalendarEvent, other: CalendarEvent) => {
+  const days = Math.abs(daysBetween(Date.parse(event.start), Date.parse(other.start)));
+  return (
+    mayBeSame(event, other) || (isRecurring(event) && rowOf(event) !== rowOf(other) && days <= NEAR_DAYS)
+  );
+};
 
 /** What a change to more than one event makes of another of its row, once `from` has become `now`. */
 export const spread = ({ scope = 'this', ...patch }: EventPatch) =>

@@ -12,7 +12,16 @@ import { createRecords } from '#/state/records/create-records';
 import { isSame } from '#/state/records/same';
 import { getStatus } from './calendar-status';
 import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
-import { isSameOfRow, isUnclear, mayBeSame, rowOf, spread } from './event-rows';
+import {
+  isAlike,
+  isSameOfRow,
+  isUnclear,
+  mayBeSame,
+  NEAR_DAYS,
+  provesGone,
+  rowOf,
+  spread,
+} from './event-rows';
 import { areLoaded, forgetFarWindows, loadWindows, outdate, remindOf, show } from './event-windows';
 import { touches } from './loaded-windows';
 import { plannedRuns } from './planned-runs';
@@ -45,7 +54,14 @@ export const events = createRecords<CalendarEvent>({
   },
   loadOne: (id) => ostrel.time.event(id),
   isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
-  kin: { nameOf: rowOf, isSame: isSameOfRow, isUnclear, near: (event) => eventsAround(event) },
+  kin: {
+    nameOf: rowOf,
+    isSame: isSameOfRow,
+    isAlike,
+    isUnclear,
+    provesGone,
+    near: (event) => eventsAround(event),
+  },
   mark: (event) => ({ ...event, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => distance(a) - distance(b)).slice(0, CACHED_MAX),
   onLost: tellLost,
@@ -84,8 +100,7 @@ async function eventsNear({ start, end }: CalendarEvent, days = 1): Promise<Cale
   return (await ostrel.time.events(range)).events;
 }
 
-/** Those of a row that happens each week have one of it among them. */
-const eventsAround = (event: CalendarEvent) => eventsNear(event, 6);
+const eventsAround = (event: CalendarEvent) => eventsNear(event, NEAR_DAYS);
 
 /** What stands in the place of an event that is gone. */
 export async function eventInPlaceOf(event: CalendarEvent): Promise<CalendarEvent | undefined> {

@@ -244,11 +244,12 @@ async function liveWithRows(seed: number) {
   const weekOf = ({ start }: CalendarEvent) => Math.floor((Date.parse(start) - day) / WEEK_MS);
   /** Nobody moves an event to another week. */
   const alikeIn = (calendar: Series, event: CalendarEvent) =>
-    calendar.between(...windowOf(weekOf(event))).filter(({ location }) => location === event.location);
+    calendar.between(...windowOf(weekOf(event))).filter(({ color }) => color === event.color);
   const wanted = new Series();
   for (const hour of ROWS) {
     const row = { title: 'Yoga', start: at(hour), durationMin: 60, recurrence: ['RRULE:FREQ=WEEKLY'] };
-    for (const calendar of [server, wanted]) calendar.add({ ...row, location: `room ${hour}` });
+    const location = seed % 4 < 2 ? `room ${hour}` : null;
+    for (const calendar of [server, wanted]) calendar.add({ ...row, color: `row ${hour}`, location });
   }
   const start = () => {
     beginAccount();
@@ -274,7 +275,7 @@ async function liveWithRows(seed: number) {
     const event = shown.length > 0 && network.pick(shown as [CalendarEvent]);
     const [there] = event ? alikeIn(wanted, event) : [];
     if (!event || (isAlone && !there)) return;
-    const [patch, place, week] = [patchOf(event), event.location, weekOf(event)];
+    const [patch, place, week] = [patchOf(event), event.color, weekOf(event)];
     const picked = network.pick<RecurScope>(patch ? SCOPES : DELETED);
     const isForgotten = single.some((one) => one.place === place && (picked === 'all' || one.week >= week));
     const scope = isAlone && isForgotten ? 'this' : picked;
@@ -344,9 +345,7 @@ async function liveWithRows(seed: number) {
   goOffline(false);
   await network.clock.advance(600_000);
   const textsOf = (all: Iterable<CalendarEvent>) =>
-    [...all]
-      .map(({ title, notes, location, start, end }) => [start, end, location, title, notes].join(' '))
-      .sort();
+    [...all].map(({ title, notes, color, start, end }) => [start, end, color, title, notes].join(' ')).sort();
   // A server that keeps failing is as good as one that refuses.
   const isRefused = toasts.includes('Something went wrong.');
   for (let week = 0; week < WEEKS; week++) {

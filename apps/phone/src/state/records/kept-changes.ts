@@ -20,7 +20,7 @@ export interface Note {
   wish: object;
   /** The row that it was made from, as the server had it; the draft of a new one. */
   from: object | null;
-  /** The ids of other rows that could be taken for it; null when nobody knew them all. */
+  /** Other rows that could be taken for it, by their ids or the names of their kin; null when nobody knew them all. */
   alike?: readonly string[] | null;
   /** It may have reached the server. */
   wasTried: boolean;

@@ -9,7 +9,7 @@ import { newestWins } from '#/state/account/newest-wins';
 import { errorText } from '#/state/connection/error-text';
 import { deliver, NOT_SAVED } from './deliver-change';
 import { forget, giveBack, keep, type Note, newKey, takeOverCutOff } from './kept-changes';
-import type { Answer, Change, ChangeRules, CreationRules, Deed, Rules, Source } from './rules';
+import type { Answer, Change, ChangeRules, CreationRules, Deed, Kin, Rules, Source } from './rules';
 import { isSame } from './same';
 import { confirm, type Identified, idNow, idOf, layOver, takeBack, tellRow } from './table';
 import type { ToldRows } from './told-rows';
@@ -103,6 +103,7 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
       note.from = from;
       if (isKept) void keep(note);
     }
+    if (kin && row) setApart(row, (one) => ofRow.includes(one));
     rows.answered(id, after);
     return row;
   }
@@ -137,8 +138,9 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     return isUnwanted ? abortError('Whoever made it has removed it since.') : error;
   }
 
-  /** It was there beside the row when that was changed. */
-  const isOther = ({ alike }: Note, { id }: Row) => Boolean(alike?.includes(id));
+  /** It was there beside the row when that was changed, or is what came of another change. */
+  const isOther = ({ alike }: Note, row: Row) =>
+    Boolean(alike?.includes(row.id) || (kin && alike?.includes(kin.nameOf(row))));
 
   /**
    * Asks for the row of a change. Others may have given it another id, and its own to another row. Null when it is gone;
@@ -150,8 +152,8 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     const near = rowsIn(await kin.near(from));
     const found = near.find((row) => kin.isSame(from, row));
     if (!found) {
-      const isUnclear = !known && near.some((row) => !isOther(note, row) && kin.isUnclear(from, row));
-      return isUnclear ? undefined : known;
+      if (known || near.some((row) => kin.provesGone(from, row))) return known;
+      return near.some((row) => !isOther(note, row) && kin.isUnclear(from, row)) ? undefined : null;
     }
     set(tellRow(tellRow(table(), note.id, known), found.id, found));
     note.id = found.id;
@@ -173,15 +175,27 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     return { isWritten: wasWritten, isKept: wasWritten || outlives };
   };
 
-  /** The row stands for a draft. Others know it as one that was there before, also after another start. */
-  function takeFor(own: Note, row: Row): Row {
-    taken.add(row.id);
-    for (const { note, isKept } of open) {
-      if (note === own || !note.alike) continue;
+  /** Other changes know the row as none of theirs, also after another start. */
+  function setApart(row: Row, isOwn: (change: Change<Row>) => boolean) {
+    for (const one of open) {
+      const { note, isKept } = one;
+      if (isOwn(one) || !note.alike || note.alike.includes(row.id)) continue;
       note.alike = [...note.alike, row.id];
       if (isKept) void keep(note);
     }
+  }
+
+  /** The row stands for a draft. */
+  function takeFor(own: Note, row: Row): Row {
+    taken.add(row.id);
+    setApart(row, ({ note }) => note === own);
     return row;
+  }
+
+  /** Those of its own kin by their ids: what becomes of the row may have the same name. */
+  function alikeBeside(row: Row, { nameOf, isAlike }: Kin<Row>): string[] {
+    const others = [...table().told.values()].filter((other) => isAlike(row, other));
+    return [...new Set(others.map((other) => (nameOf(other) === nameOf(row) ? other.id : nameOf(other))))];
   }
 
   /** Names how rows come into being. Gives the row as the server made it. */
@@ -286,8 +300,7 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
       // Cards and links show rows that nothing has loaded.
       if (!table().told.has(id) && changesOf(id).length === 0) rows.put([row]);
       const from = baseOf(id);
-      const alike = kin && from && idsOf(table().told.values(), (other) => kin.isUnclear(from, other));
-      return make({ ...noteOf(name, id, wish, from), alike });
+      return make({ ...noteOf(name, id, wish, from), alike: kin && from && alikeBeside(from, kin) });
     };
   }
 

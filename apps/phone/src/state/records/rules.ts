@@ -10,8 +10,12 @@ export interface Kin<Row> {
   nameOf: (row: Row) => string;
   /** Whether it is the one that it was, by whichever id. */
   isSame: (was: Row, now: Row) => boolean;
-  /** Whether that can't be told. */
+  /** Whether another one, seen beside it, could later be taken for it. */
+  isAlike: (row: Row, other: Row) => boolean;
+  /** Whether it may be the one that it was, and nobody can tell. */
   isUnclear: (was: Row, now: Row) => boolean;
+  /** Whether it shows that the one that can't be found is gone, and has no other id. */
+  provesGone: (was: Row, now: Row) => boolean;
   /** Asks for the rows among which it would be. */
   near: (was: Row) => Promise<unknown>;
 }

@@ -28,6 +28,7 @@ import {
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ confirm: vi.fn() }));
+vi.mock('#/design/text/announce', () => ({ announce: vi.fn() }));
 vi.mock('#/design/motion/useEachSecond', () => ({ useEachSecond: vi.fn() }));
 
 const { time } = ostrel;
