@@ -135,7 +135,11 @@ describe('a history', () => {
     const woken = answer('Good morning', { runAt: (AT + 9 * 60) * 1000 });
     const messages = rows('>Hi', 'Hello', '>So', 'So');
     expect(told(read([...loaded, woken], messages))).toEqual([...told(loaded), '>So', 'So', 'Good morning']);
-    messages.push(row(9, '>[RUVO WAKE] It is noon.'), row(10, 'Hello'));
+    // Nor is it the answer to the message above it, which came before and went unheard.
+    const wake = row(9, '>[RUVO WAKE] It is noon.');
+    const expected = ['>Hi', 'Hello', 'Good morning'];
+    expect(told(read([...read([], rows('>Hi')), woken], [...rows('>Hi', 'Hello'), wake]))).toEqual(expected);
+    messages.push(wake, row(10, 'Hello'));
     expect(told(read([...loaded, woken], messages)).at(-1)).toBe('Hello');
   });
 

@@ -137,7 +137,7 @@ function newerThan(turns: Turn[], rows: MessageRow[]): Turn[] {
   const last = Math.max(...rows.map(({ timestamp }) => stampMs(timestamp) ?? Number.POSITIVE_INFINITY));
   const from = turns.findIndex(({ runAt, storedId, sentAt }, place) => {
     // What answers the last row stays with it, unless people don't see that row.
-    if (runAt !== undefined) return runAt > last || (runAt === last && turns[place - 1]?.role !== 'user');
+    if (runAt !== undefined) return runAt > last || (runAt === last && turns[place - 1]?.sentAt !== last);
     return storedId && sentAt !== undefined && sentAt > last;
   });
   if (from === -1) return [];

@@ -89,6 +89,18 @@ test('a reply that breaks off after it began was an answer', async () => {
   expect(outbox.complete).toHaveBeenCalledWith('m1', false);
 });
 
+test('a message that was settled while its delivery was looked up isn’t sent again', async () => {
+  const { world, outbox } = setUp(async () => {});
+  const given = { ...entry, steer: { state: 'queued' as const, unsure: true as const } };
+  const queue = vi.spyOn(outbox, 'all').mockReturnValue([given] as never);
+  world.wasRead.mockImplementation(async () => {
+    queue.mockReturnValue([]);
+    return false;
+  });
+  expect(await sendOne(world, given)).toBe(true);
+  expect(world.chat).not.toHaveBeenCalled();
+});
+
 test('what a run has read is not posted, and leaves as read', async () => {
   const { world, outbox } = setUp(async () => {});
   expect(await sendOne(world, { ...entry, steer: { state: 'queued', unsure: true } })).toBe(true);

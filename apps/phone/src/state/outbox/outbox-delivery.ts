@@ -93,8 +93,11 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
   try {
     const sessionId = await readyChat(world, entry);
     if (!(await makePlace(world, sessionId, entry))) return false;
-    if (entry.steer?.unsure)
+    if (entry.steer?.unsure) {
       wasRead = await world.wasRead(sessionId, entry, givenBeside(outbox.all(), entry));
+      // Another one with the same words may have settled this one meanwhile.
+      wasRead ||= !outbox.all().some(({ id }) => id === entry.id);
+    }
     if (!wasRead) {
       await world.chat(sessionId, entry, () => {
         answered = true;

@@ -136,6 +136,26 @@ test('a chat is asked for until it is there, and messages go out between', async
   expect(asked).toBe(3);
 });
 
+test('a message that went out from another tab stays, though an older history comes after it', async () => {
+  let tell = () => {};
+  const isTold = new Promise<void>((resolve) => void (tell = resolve));
+  const more = { id: 3, role: 'user', content: 'From the laptop' };
+  const histories = [historyOf(...said), isTold.then(() => historyOf(...said, more))];
+  const { app, shown, later } = await openChat({
+    sessionState: async () => idle,
+    history: () => histories.shift() ?? never(),
+  });
+  app.comeBack();
+  const sent = newEntry({ id: 'm1', sessionId: 'chat-a', text: 'More', now: Date.UTC(2030, 0, 1) });
+  void app.outbox.reserve({ ...sent, unsure: {} });
+  await later(1000);
+  void app.outbox.complete('m1');
+  await later(1000);
+  tell();
+  await later(1000);
+  expect(shown()).toEqual(['> Hi', 'Hello', '> More']);
+});
+
 test.each(['sessionRuns', 'sessionChanges', 'sessionApprovals'])(
   'messages don’t wait for %s',
   async (silent) => {

@@ -198,11 +198,16 @@ export function notCutOff(state: ChatState): ChatState {
   return { ...state, ended: null, turns: withTurn(state.turns, turn) };
 }
 
-/** The server has taken the conversation back to before that message. */
-export const rewound = (state: ChatState, turnId: string, storedId: string): ChatState => ({
+/** The screen shows what no answer can hold that was asked for before. */
+export const renewed = (state: ChatState): ChatState => ({
   ...state,
-  turns: messagesBefore(state.turns, turnId),
   looks: state.looks + 1,
   edition: state.looks + 1,
+});
+
+/** The server has taken the conversation back to before that message. */
+export const rewound = (state: ChatState, turnId: string, storedId: string): ChatState => ({
+  ...renewed(state),
+  turns: messagesBefore(state.turns, turnId),
   takenBack: storedId,
 });

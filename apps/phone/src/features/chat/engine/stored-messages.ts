@@ -11,7 +11,7 @@ import { isElsewhere, isSameMessage } from '@ruvo/client/transcript/user-message
 import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import type { OutboxEntry, Unsure } from '#/state/outbox/outbox-rules';
 import { givenBeside } from '#/state/outbox/outbox-steers';
-import { type ChatState, outdated, replyOf } from './chat-state';
+import { type ChatState, outdated, renewed, replyOf } from './chat-state';
 import { messageTurn } from './message-turn';
 
 /** `waiting`: the chat's messages in the outbox, which others may send, too. */
@@ -40,8 +40,10 @@ export function outboxChanged(state: ChatState, waiting: OutboxEntry[], device: 
     state.turns.filter((turn) => !isBack(turn)),
   );
   if (gone.length === 0) return { ...state, waiting, turns };
+  // A history that was asked for before may lack them. The first one counts all the same.
+  const isBehind = unseen.length > 0 && state.edition > 0;
   return {
-    ...outdated(state),
+    ...outdated(isBehind ? renewed(state) : state),
     waiting,
     turns: [...turns, ...unseen.map((message) => sentTurn(message, device))],
   };

@@ -91,6 +91,11 @@ export class SimulatedPerson {
     const isThere = (after?: string) => after === '' || turns.some(({ storedId = '' }) => storedId === after);
     const isAnywhere = (said: string) =>
       waiting.some(({ text, unsure }) => text === said && unsure && !isThere(unsure.after));
+    // It was posted again, and the server had it: it leaves the outbox a moment before its second turn goes.
+    const isFound = (said: string) =>
+      doing.is === 'sending' &&
+      turns.some(({ id, text }) => id === doing.messageId && text === said) &&
+      !waiting.some(({ id }) => id === doing.messageId);
     const seen = this.seen.get(engine) ?? new Set();
     // What is heard before the first history has no place in the conversation yet.
     if (!loading && loadError === null) this.seen.set(engine, new Set([...seen, ...words]));
@@ -101,7 +106,11 @@ export class SimulatedPerson {
       ...kept.filter((word) => seen.has(word) && !words.includes(word)).map((word) => `${word} is gone`),
       ...this.written
         .filter(
-          (text) => text !== ECHO && shown.filter((one) => one === text).length > 1 && !isAnywhere(text),
+          (text) =>
+            text !== ECHO &&
+            shown.filter((one) => one === text).length > 1 &&
+            !isAnywhere(text) &&
+            !isFound(text),
         )
         .map((text) => `${text} twice`),
     ];
