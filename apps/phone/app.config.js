@@ -78,7 +78,7 @@ const config = {
       NSPhotoLibraryAddUsageDescription: 'Ruvo adds the pictures that you save.',
     },
   },
-  web: { bundler: 'metro', output: 'single', favicon: './src/assets/icons/icon.png' },
+  web: { bundler: 'metro', output: 'single' },
   plugins: [
     ['expo-router', { root: routes, sitemap: false }],
     // To an app that names no languages, every iPhone speaks English.

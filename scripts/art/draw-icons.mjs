@@ -1,5 +1,5 @@
 // Draws the app's icon and splash picture from the maker's symbol: `npx tsx scripts/art/draw-icons.mjs`.
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import {
@@ -43,4 +43,13 @@ for (const [name, icon] of Object.entries(ICONS)) {
   await page.setContent(`<body style="margin:0">${picture(icon)}</body>`);
   await page.screenshot({ path: join(folder, `${name}.png`), omitBackground: true });
 }
+
+// A browser's tab takes a small one, in a file that begins with a list of its pictures.
+const SMALL = 48;
+await page.setViewportSize({ width: SMALL, height: SMALL });
+await page.setContent(`<body style="margin:0;zoom:${SMALL / SIZE}">${picture(ICONS.icon)}</body>`);
+const small = await page.screenshot();
+const list = Buffer.from([0, 0, 1, 0, 1, 0, SMALL, SMALL, 0, 0, 1, 0, 32, 0, 0, 0, 0, 0, 22, 0, 0, 0]);
+list.writeUInt32LE(small.length, 14);
+writeFileSync(join(root, 'apps/phone/public/favicon.ico'), Buffer.concat([list, small]));
 await browser.close();
