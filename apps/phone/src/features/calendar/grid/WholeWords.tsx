@@ -13,12 +13,16 @@ interface WholeWordsProps {
   style?: StyleProp<TextStyle>;
 }
 
-/** Only a word that is wider than the whole room goes on below, where the language parts it if a browser knows. */
-const UNBROKEN: object = { wordWrap: 'break-word', wordBreak: 'normal', hyphens: 'auto' };
+/** A browser would go on with a long word in the next line, wherever it ends. */
+const UNBROKEN: object = { wordWrap: 'normal', wordBreak: 'normal', hyphens: 'auto' };
+
+/** One as long as this may do so: hardly any room is wide enough for it. */
+const VERY_LONG = /\p{L}{13}/u;
+const BROKEN: object = { wordWrap: 'break-word' };
 
 /** For where there is hardly room: the text ends with a word, and not with dots that take the place of letters. */
 export function WholeWords({ text, lines = 1, details, style }: WholeWordsProps) {
-  const look = [blockLook.title, UNBROKEN, style];
+  const look = [blockLook.title, UNBROKEN, VERY_LONG.test(text) && BROKEN, style];
   const { lineHeight = 0 } = StyleSheet.flatten<TextStyle>(look);
   return (
     <View style={{ maxHeight: lines * lineHeight * useFontScale(BLOCK_MAX_SCALE), overflow: 'hidden' }}>
