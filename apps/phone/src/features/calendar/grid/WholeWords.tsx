@@ -13,8 +13,14 @@ interface WholeWordsProps {
   style?: StyleProp<TextStyle>;
 }
 
-/** A browser would go on with a long word in the next line, wherever it ends. */
-const UNBROKEN: object = { wordWrap: 'normal', wordBreak: 'normal', hyphens: 'auto' };
+/** A browser would go on with a long word in the next line, wherever it ends, or cut its last letter in half. */
+const UNBROKEN: object = {
+  wordWrap: 'normal',
+  wordBreak: 'normal',
+  hyphens: 'auto',
+  overflow: 'hidden',
+  textOverflow: 'ellipsis',
+};
 
 /** One as long as this may do so: hardly any room is wide enough for it. */
 const VERY_LONG = /\p{L}{13}/u;
