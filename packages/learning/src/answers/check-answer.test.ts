@@ -62,6 +62,12 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     [['chloride', 'sodium'], 'sodium', 'sodium; fluoride'],
   ],
   [
+    'words left over',
+    { kind: 'fill', answer: ['is', 'going'] },
+    ['is going', 'is, going'],
+    ['is going to', 'is, going, to'],
+  ],
+  [
     'a number',
     { kind: 'numeric', answer: 0.125 },
     [0.125, '0,125', '1/8', '12.5e-2', '1.25 × 10^-1', '2^(-3)', String.raw`\frac{1}{8}`],
@@ -202,7 +208,28 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ['hyphens', { kind: 'fill', answer: 'co-operate' }, ['co operate', 'Co–operate'], ['cooperate']],
   ['a suffix', { kind: 'fill', answer: '-ing' }, ['ing', '–ing'], ['in']],
   ['a count', { kind: 'numeric', answer: 12, unit: 'pieces' }, ['12 pieces'], ['12 pixels']],
-  ['a named number', { kind: 'numeric', answer: 5 }, ['x = 5', 'v₁=5'], ['x = 6', 'x5']],
+  [
+    'a named number',
+    { kind: 'numeric', answer: 5 },
+    ['x = 5', 'v₁=5', 'pH = 5', 'P(A) = 5', 'f(2) = 5'],
+    ['x = 6', 'x5', '2x = 5', 'sin(x) = 5'],
+  ],
+  [
+    'a named amount',
+    { kind: 'numeric', answer: 98, unit: 'N' },
+    ['Fg = 98 N', 'ΔF = 98 N', 'F_g = 98'],
+    ['Fg = 98 J'],
+  ],
+  ['a named amount in a gap', { kind: 'fill', answer: '98 N' }, ['Fg = 98 N'], ['Fg = 98 J']],
+  [
+    'a comma that may be either',
+    { kind: 'numeric', answer: '3.142', unit: 'm' },
+    ['3,142', '3,142 m'],
+    ['3142', '3,142 km'],
+  ],
+  ['and the other way', { kind: 'numeric', answer: 3142 }, ['3,142', '3142'], ['3.142']],
+  ['and in formulas', { kind: 'math', answer: 'x = 3.142' }, ['3,142', 'x = 3,142'], ['3142']],
+  ['no comma of a number', { kind: 'math', answer: '2.5' }, ['2,5'], ['(2,5)', '2, 5']],
   [
     'a speed',
     { kind: 'numeric', answer: 3, unit: 'm/s' },
@@ -236,6 +263,48 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['x₁ = 2, x₂ = 4', 'y₁ = 2, y₂ = 3'],
   ],
   ['two unknowns', { kind: 'math', answer: 'x_1 = 2, x_2 = 3' }, ['x1=2, x2=3'], ['x1=3, x2=2']],
+  [
+    'what has to be solved',
+    { kind: 'math', answer: 'x = 4' },
+    ['4', '4 = x', 'x = 8/2'],
+    ['5x - 3 = 17', '5x = 20', 'y = 4'],
+  ],
+  [
+    'two unknowns with names of their own',
+    { kind: 'math', answer: 'x = 3, y = 2' },
+    ['3, 2', 'y = 2, x = 3', '(3, 2)'],
+    ['2, 3', '(2, 3)', 'x = 2, y = 3', 'x = 3, x = 2', '3'],
+  ],
+  [
+    'a point by its coordinates',
+    { kind: 'math', answer: '(3, 2)' },
+    ['x = 3, y = 2', 'y = 2, x = 3', 'x = 3,0; y = 2'],
+    ['x = 2, y = 3', 'x = 3'],
+  ],
+  [
+    'a value by its name',
+    { kind: 'math', answer: '7' },
+    ['f(2) = 7', 'P(X = 2) = 7'],
+    ['f(7) = 2', '7x = 7', 'Sin(x) = 7', 'x(x + 2) = 7'],
+  ],
+  [
+    'values of one function',
+    { kind: 'math', answer: 'f(1) = 2, f(2) = 5' },
+    ['f(2) = 5, f(1) = 2'],
+    ['f(1) = 5, f(2) = 2'],
+  ],
+  [
+    'an inverse',
+    { kind: 'math', answer: String.raw`\frac{x-3}{2}` },
+    ['f^-1(x) = (x-3)/2', 'f⁻¹(x) = (x-3)/2'],
+    ['f^-1(x) = x-3/2'],
+  ],
+  [
+    'an equation with a function',
+    { kind: 'math', answer: 'sin(x) = 1/2' },
+    ['2sin(x) = 1'],
+    ['1/2', 'x = 1/2'],
+  ],
   ['turned bounds', { kind: 'math', answer: 'x > 3' }, ['3 < x', 'x > 6/2'], ['3 > x', '3 ≤ x', '> 3']],
   ['two bounds', { kind: 'math', answer: '-2 < x ≤ 5' }, ['5 >= x > -2'], ['-2 < x < 5', 'x ≤ 5']],
   ['a power that is a sum', { kind: 'math', answer: '2^(n+1)' }, ['2ⁿ⁺¹', '2·2ⁿ'], ['2ⁿ', '2ⁿ⁻¹']],
@@ -252,6 +321,12 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     { kind: 'math', answer: String.raw`\frac{v - v_0}{t}`, accept: ['m_1v_1 + m_2v_2', 'R_1R_2/(R_1+R_2)'] },
     ['(v-v0)/t', '(v - v₀)/t', 'm1v1+m2v2', 'R1R2/(R1+R2)', 'v2m2 + m1*v1'],
     ['(v-v1)/t', '(v0-v)/t', 'm1v2+m2v1', 'R1/(R1+R2)'],
+  ],
+  [
+    'letters as an index',
+    { kind: 'math', answer: 'v_f = v_i + at', accept: [String.raw`v_i t + \frac{1}{2}at^2`] },
+    ['vf = vi + at', 'vi + at', 'vit + 1/2at²'],
+    ['vi = vf + at', 'vf + at', 'vft + 1/2at²'],
   ],
   ['more of them', { kind: 'math', answer: 'm_1/m_2' }, ['m1/m2'], ['m2/m1', 'm/2']],
   [
@@ -277,7 +352,7 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   [
     'a change',
     { kind: 'math', answer: String.raw`\frac{\Delta v}{\Delta t}` },
-    ['Δv/Δt', 'a = Δv / Δt', 'Delta v/Delta t'],
+    ['Δv/Δt', 'a = Δv / Δt', 'Delta v/Delta t', '(delta v)/(delta t)'],
     ['v/t', 'Δt/Δv', 'ΔvΔt'],
   ],
   ['an axis', { kind: 'math', answer: 'v_0x/v_0y' }, ['v_0x/v_0y'], ['x/y', 'v_0y/v_0x']],
@@ -309,6 +384,7 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   ],
   ['a logarithm', { kind: 'math', answer: '3' }, ['log₂8', 'log_2(8)'], ['log₂9']],
   ['a tangent', { kind: 'math', answer: 'tan x' }, ['tg x', '1/ctg x'], ['ctg x']],
+  ['and none', { kind: 'math', answer: 'v = gt' }, ['v = tg', 'tg'], ['v = tan g']],
   ['endless', { kind: 'math', answer: String.raw`(-\infty, 3)` }, ['(-inf, 3)', '(-∞, 3)'], ['(-inf, 4)']],
   [
     'other brackets',
@@ -352,8 +428,8 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   [
     'water',
     { kind: 'fill', answer: 'CuSO₄·5H₂O', accept: ['2·5'] },
-    ['CuSO4 5H2O', 'CuSO4.5H2O', '2*5'],
-    ['CuSO4', '2 5'],
+    ['CuSO4 5H2O', 'CuSO4.5H2O', 'CuSO4 x 5 H2O', '2*5'],
+    ['CuSO4', 'CuSO4 x 4 H2O', '2 5'],
   ],
   [
     'several blanks in one field',
@@ -378,6 +454,12 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     { kind: 'fill', answer: '20 Nm', accept: ['5 kg', '5 mol', '5 mL'] },
     ['20 N·m', '5 Kg', '5 Mol', '5 ml'],
     ['20 nm'],
+  ],
+  [
+    'capitals that make no other unit',
+    { kind: 'fill', answer: '4 PM', accept: ['72 Km/h'] },
+    ['4 pm', '72 km/h'],
+    ['4 am', '72 m/h'],
   ],
   ['units in words', { kind: 'numeric', answer: 45, unit: '°' }, ['45 degrees'], ['45 newtons']],
   [

@@ -12,6 +12,7 @@ import {
   truthOf,
 } from './answer-key';
 import { mathListEquivalent } from './math-equivalence';
+import { withoutName } from './named-value';
 import { parseNumber } from './parse-number';
 import { sameNumber, sameText } from './same-text';
 import { isSameUnit } from './units';
@@ -94,31 +95,46 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
   if (keys.length <= 1) return verdict(matches(only, textOf(response, ' ')));
   const rightOf = (given: readonly string[]) =>
     keys.filter((key, blank) => given[blank] !== undefined && matches(key, given[blank])).length;
-  const partings = isList(response) ? [response] : PARTED.map((between) => pieces(textOf(response), between));
+  if (isList(response)) return { share: rightOf(response) / keys.length };
+  const text = textOf(response);
+  const partings = [
+    pieces(text, SEPARATOR),
+    ...LOOSE_SEPARATORS.map((between) => sharedOut(pieces(text, between), keys.length)),
+  ];
   return { share: Math.max(...partings.map(rightOf)) / keys.length };
 }
 
 /** How several words may share one field. Whatever earns the most was meant: "3,5 4" are two numbers. */
-const PARTED = [/[;；؛|]/, /[,，،、]/, /[,،]\s+/, /\s+/];
+const SEPARATOR = /[;；؛|]/;
+const LOOSE_SEPARATORS = [/[,，،、]/, /[,،]\s+/, /\s+/];
 
-/** "x = 5" says which number it is. */
-const NAME = /^\s?\p{L}[\p{N}_]{0,3}\s?(?==)/u;
+/** The last blank takes what is left over: "is going to" isn't "is" and "going". */
+const sharedOut = (parts: readonly string[], blanks: number) => [
+  ...parts.slice(0, blanks - 1),
+  parts.slice(blanks - 1).join(' '),
+];
+
+/** "3,142" is a little more than 3, or some thousands. */
+const ONE_COMMA = /^([^.,]*),([^.,]*)$/;
 
 function checkNumber({ answer, unit, tolerance }: QuizQuestion, response: Response): Verdict {
   const key = typeof answer === 'number' ? answer : parseNumber(textOf(answer))?.value;
   if (key === undefined || !Number.isFinite(key)) return wrong('This question has no numeric answer key.');
-  const given =
+  const rounding = 1e-12 * Math.min(1, Math.abs(key) || 1);
+  const isRight = (value: number) =>
+    tolerance === undefined ? sameNumber(key, value) : Math.abs(value - key) <= tolerance + rounding;
+  const text = withoutName(textOf(response));
+  const readings =
     typeof response === 'number'
-      ? { value: response, unit: '' }
-      : parseNumber(textOf(response).replace(NAME, ''));
+      ? [{ value: response, unit: '' }]
+      : [text, text.replace(ONE_COMMA, '$1.$2')].map(parseNumber);
+  const given = readings.find((reading) => reading && isRight(reading.value)) ?? readings[0];
   if (!given) return wrong('Enter a number, like 3.5, 1/2 or 2.1e-3.');
   if (given.unit && unit && !isSameUnit(unit, given.unit)) {
     return wrong(`Check your units: the answer is in ${unit}.`);
   }
   if (given.unit && !unit && given.unit !== '%') return wrong("This answer doesn't take a unit.");
-  if (tolerance === undefined) return verdict(sameNumber(key, given.value));
-  const rounding = 1e-12 * Math.min(1, Math.abs(key) || 1);
-  return verdict(Math.abs(given.value - key) <= tolerance + rounding);
+  return verdict(isRight(given.value));
 }
 
 function checkMath({ answer, accept = [] }: QuizQuestion, response: Response): Verdict {

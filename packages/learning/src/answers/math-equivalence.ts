@@ -6,6 +6,7 @@ import { type Expr, ExprError } from '@ruvo/visuals/expressions/expr';
 import { latexToExpr, looksLikeLatex } from '@ruvo/visuals/expressions/latex-to-expr';
 import { parse } from '@ruvo/visuals/expressions/parse';
 import { isCalled, isGreek, withGreekNames } from '@ruvo/visuals/expressions/tokens';
+import { nameIn, withoutName } from './named-value';
 import { OTHER_DEGREES } from './parse-number';
 import { plainNumbers, withLatin } from './plain-numbers';
 
@@ -30,7 +31,10 @@ const NEARLY_ZERO = 1e-9;
 const RAISED = /[⁰¹²³⁴-⁹⁽⁾]*[⁺⁻ⁿˣ][⁰¹²³⁴-⁹⁺⁻⁽⁾ⁿˣ]*/g;
 
 /** "Δt" is one thing, and no product: "Δv/Δt" isn't "v/t". */
-const CHANGE = /\bDelta ?([A-Za-z]+)/g;
+const CHANGE = /\bDelta ?([A-Za-z]+)/gi;
+
+/** A tangent is one of something: "v = tg" is "v = t·g". */
+const NO_TANGENT = /\btg(?= ?(?:$|[-+*/=),;]))/g;
 
 /** The text without TeX, and without the signs that many keyboards lack. */
 function plain(text: string): string {
@@ -56,6 +60,7 @@ function plain(text: string): string {
       .replace(/ ?[₀-₉]+/g, (index) => `_${index.trim().normalize('NFKC')} `)
       // TeX sets "\\theta_1" apart.
       .replace(/ _(?=\w)/g, '_')
+      .replace(NO_TANGENT, 't g')
       .replace(CHANGE, (_, word: string) => `Delta_${isGreek(word) ? word : word.replace(/\B/, ' ')}`)
   );
 }
@@ -72,29 +77,34 @@ interface Sides {
   right: string;
 }
 
-/** "f(x) = 2x", "y' = 2x" and "dy/dx = 2x" only say whose value it is. */
-const FUNCTION = /^(?:[a-z]'*\([a-z]\)|[a-z]'+|\(*d[a-z]\)?\/\(?d[a-z]\)*)$/i;
+/** "f(x) = 2x", "f^-1(x) = 2x", "y' = 2x" and "dy/dx = 2x" only say whose value it is. */
+const FUNCTION = /^(?:[A-Za-z](?:'*|\^\(?-1\)?)\([a-z]\)|[A-Za-z]'+|\(*d[A-Za-z]\)?\/\(?d[A-Za-z]\)*)$/;
 
 function sidesOf(text: string): Sides {
-  const [first = '', second, third] = text.split('=');
+  const name = nameIn(text);
+  const [first = '', second, third] = text.slice(name.length).split('=');
   if (third !== undefined)
-    throw new ExprError('Too many "=" signs', first.length + (second?.length ?? 0) + 1);
+    throw new ExprError('Too many "=" signs', name.length + first.length + (second?.length ?? 0) + 1);
   if (second === undefined) return { left: null, right: first.trim() };
-  return { left: FUNCTION.test(first.trim()) ? null : first.trim(), right: second.trim() };
+  const [left, right] = [(name + first).trim(), second.trim()];
+  if (FUNCTION.test(left)) return { left: null, right };
+  // "4 = x"
+  return left && !name && isName(right) ? { left: right, right: left } : { left, right };
 }
 
-const NAME = /^[A-Za-z]\w*$/;
+const isAnyName = (text: string) => text !== '' && nameIn(`${text}=`) === text;
 
 /** "y" in "y = 2x": it only names what is asked for. */
-const isName = (text: string | null) => text !== null && NAME.test(text) && text !== 'pi' && text !== 'e';
+const isName = (text: string | null) => text !== null && isAnyName(text) && text !== 'pi' && text !== 'e';
+
+/** Without its index: "x" for "x₁". */
+const bareName = (name: string) => name.toLowerCase().replace(/_.*|(?<!\d)\d+$/, '');
 
 /** "x₁" is "x1", and one of the values of "x". Phones begin with small letters: "f = ma". */
 function isSameName(a: string | null, b: string | null): boolean {
-  if (!NAME.test(a ?? '') || !NAME.test(b ?? '')) return false;
-  const [one, other] = [a, b].map((name) => name?.toLowerCase()) as [string, string];
-  const whole = (name: string) => name.replace('_', '');
-  const bare = (name: string) => name.replace(/_\w+$|\d+$/, '');
-  return whole(one) === whole(other) || bare(one) === other || one === bare(other);
+  if (!a || !b || !isAnyName(a) || !isAnyName(b)) return false;
+  const [one, other] = [a.toLowerCase(), b.toLowerCase()];
+  return one.replace('_', '') === other.replace('_', '') || bareName(a) === other || one === bareName(b);
 }
 
 /** An equation is moved to one side. */
@@ -146,6 +156,9 @@ function compared(key: string, answer: string, options: MathOptions): Equivalenc
   const isEquation = wanted.left !== null;
   if (isEquation !== (given.left !== null)) return NO;
   const variables = trees.map(variablesOf);
+  // Who writes "5x = 20" for "x = 4" hasn't solved it.
+  const isSolved = isName(wanted.left) && variables[0]?.length === 1;
+  if (isSolved && given.left !== wanted.left) return NO;
   const names = [...new Set(variables.flat())];
   const isOneConstant = variables.every((own) => own.includes('c') !== own.includes('C'));
   return agree(compile(trees[0]), compile(trees[1]), { ...options, names, isEquation, isOneConstant });
@@ -277,27 +290,71 @@ const withIndices = (text: string) =>
     return isOpen || isName(product.trim()) ? product : `(${product})`;
   });
 
+/** What the key calls "v_f" may be written "vf". */
+function withNamesOf(key: string, answer: string): string {
+  const names = new Map(
+    plain(key)
+      .match(/(?<![A-Za-z])[A-Za-z]+_[A-Za-z]+/g)
+      ?.map((name) => [name.replace('_', ''), name]),
+  );
+  if (names.size === 0) return answer;
+  const anyOfThem = [...names.values()].map((name) => name.replace('_', '[_ ]?')).join('|');
+  return plain(answer).replace(
+    new RegExp(anyOfThem, 'g'),
+    (written) => ` ${names.get(written.replace(/[_ ]/, ''))} `,
+  );
+}
+
 /** The same for texts that hold several answers, in any order. */
 export function mathListEquivalent(key: string, answer: string, options?: MathOptions): Equivalence {
   const outcome = sameList(key, answer, options);
-  if (outcome.equivalent || !/\p{N}/u.test(answer)) return outcome;
-  return sameList(withIndices(key), withIndices(answer), options).equivalent ? YES : outcome;
+  if (outcome.equivalent) return outcome;
+  const named = withNamesOf(key, answer);
+  const isSame =
+    (named !== answer && sameList(key, named, options).equivalent) ||
+    (/\p{N}/u.test(answer) && sameList(withIndices(key), withIndices(named), options).equivalent);
+  return isSame ? YES : outcome;
+}
+
+/** A comma may part answers, thousands, or a whole number from the rest: "3,142". But "(2,5)" is a point. */
+function commasOf(text: string): Set<string> {
+  const isPoint = pointOf(text).length > 0;
+  return new Set(isPoint ? [text] : [text, withoutThousands(text), text.replace(/(?<=\d),(?=\d)/g, '.')]);
 }
 
 function sameList(key: string, answer: string, options?: MathOptions): Equivalence {
-  let wanted = splitList(plain(key));
-  let given = splitList(plain(answer));
-  if (wanted.length <= 1 && given.length <= 1) return mathEquivalent(key, answer, options);
-  if (wanted.length !== given.length) {
-    // Perhaps the commas belong to numbers, as in "10,000" and "x = 1,5".
-    wanted = splitList(withoutThousands(plain(key)));
-    given = splitList(withoutThousands(plain(answer)).replace(/(?<=\d),(?=\d)/g, '.'));
+  const wanted = plain(key);
+  const keys = [...new Set([wanted, withoutThousands(wanted)])].map(splitList);
+  const outcomes = [...commasOf(plain(answer))].flatMap((given) =>
+    keys.map((items) => sameItems(items, splitList(given), options)),
+  );
+  return outcomes.find(({ equivalent }) => equivalent) ?? outcomes[0] ?? NO;
+}
+
+/** "y = 2, x = 3" as the point "(3; 2)". Solutions of one equation have one name, and are none. */
+function namedPoint(items: readonly string[]): string | null {
+  const names = items.map((item) => bareName(nameIn(item).trim()));
+  if (names.includes('') || new Set(names).size < Math.max(2, names.length)) return null;
+  const axisOf = (item: string) => 'xyz'.indexOf(nameIn(item).trim().toLowerCase());
+  const values = [...items].sort((a, b) => axisOf(a) - axisOf(b)).map(withoutName);
+  return `(${values.join('; ')})`;
+}
+
+function sameItems(wanted: readonly string[], given: readonly string[], options?: MathOptions): Equivalence {
+  const [first = ''] = given;
+  const wantedPoint = namedPoint(wanted);
+  if (wantedPoint && !given.some(nameIn)) {
+    return mathEquivalent(wantedPoint, given.length > 1 ? `(${given.join('; ')})` : first, options);
+  }
+  if (wanted.length <= 1 && (given.length <= 1 || namedPoint(given))) {
+    return mathEquivalent(wanted[0] ?? '', namedPoint(given) ?? first, options);
   }
   if (wanted.length !== given.length) return NO;
+  const left = [...given];
   for (const item of wanted) {
-    const match = given.findIndex((other) => mathEquivalent(item, other, options).equivalent);
+    const match = left.findIndex((answer) => mathEquivalent(item, answer, options).equivalent);
     if (match < 0) return NO;
-    given.splice(match, 1);
+    left.splice(match, 1);
   }
   return YES;
 }

@@ -19,9 +19,9 @@ export function hasOtherLinks(key: string, response: string): boolean {
 
 /** Such as "2 H₂", "SO₄²⁻" or "Ca(OH)2(aq)". */
 const PART =
-  /^\d*\s?(?:\(?\[?[A-Z][a-z]?[\d₀-₉]*[)\]]?[\d₀-₉]*)+(?:\^?[\d⁰¹²³⁴-⁹]*[-+⁺⁻−])?(?:\s?\((?:s|l|g|aq)\))?[↑↓]?$/;
+  /^\d*\s?(?:\(?\[?[A-Z][a-z]?[\d₀-₉]*(?:[)\]][\d₀-₉]*)?)+(?:\^?[\d⁰¹²³⁴-⁹]*[-+⁺⁻−])?(?:\s?\((?:s|l|g|aq)\))?[↑↓]?$/;
 const WATER = /[·•∙⋅*]\s?(?=\d*\s?H[2₂]O)/;
-const BEFORE_WATER = /(?<=[A-Za-z)\]][\d₀-₉]{0,3})\s?(?:[·•∙⋅*.]|\s)\s?(?=\d{1,2}\s?H[2₂]O)/gi;
+const BEFORE_WATER = /(?<=[A-Za-z)\]][\d₀-₉]{0,3})\s?(?:[·•∙⋅*.×x]|\s)\s?(?=\d{1,2}\s?H[2₂]O)/gi;
 
 function isReaction(text: string): boolean {
   const parts = withArrows(text).split(/\s*(?:[→⇌]|\s\+|\+\s)\s*/);

@@ -1,5 +1,6 @@
 // Whether two written answers say the same.
 
+import { withoutName } from './named-value';
 import { parseNumber, plainForm, withoutTex } from './parse-number';
 import { asChemists, hasOtherLinks, withArrows } from './reactions';
 import { isSameUnit } from './units';
@@ -107,7 +108,7 @@ export function sameText(keyAsWritten: string, written: string): boolean {
   if (hasOtherUnit(key, response)) return false;
   if (READINGS.some((read) => sameWords(read(key, true), read(response, false)))) return true;
   if (LIST.test(key) && sameWords(withBlanks(key), withBlanks(response))) return true;
-  const [a, b] = [parseNumber(key), parseNumber(response)];
+  const [a, b] = [parseNumber(key), parseNumber(withoutName(response))];
   return a !== null && b !== null && sameNumber(a.value, b.value) && areSameUnits(a.unit, b.unit);
 }
 

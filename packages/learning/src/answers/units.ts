@@ -86,7 +86,7 @@ const unitForm = (unit: string) =>
     .replace(/[\s^*·⋅(){}]|\.$/g, '')
     .replace(/(\p{L}{1,3})-1\1-1/gu, '$1-2');
 
-const SYMBOLS = '(?:m|g|s|A|K|mol|Hz|N|Pa|J|W|V|C|F|Ω|T|l|L|eV|B)';
+const SYMBOLS = '(?:m|g|s|A|K|mol|Hz|N|Pa|J|W|V|C|F|Ω|T|eV|B)';
 /** One with a prefix, such as "mPa" and "nm", and the one product that looks like it. */
 const TOLD_BY_CASE = new RegExp(`^(?:[pnμmkMGT]${SYMBOLS}|Nm)$`);
 /** What "N/m" divides by is no part of its word. */
@@ -99,7 +99,7 @@ export function isSameUnit(key: string, given: string): boolean {
   const written = unitForm(given).replace(/^[CF]$/i, /^°[CF]$/.test(wanted) ? '°$&' : '$&');
   if (wanted.toLowerCase() !== written.toLowerCase()) return false;
   const own = wanted.match(WORDS) ?? [];
-  return (written.match(WORDS) ?? []).every(
-    (word, place) => word === own[place] || /^[a-z]?l$/i.test(word) || !TOLD_BY_CASE.test(word),
-  );
+  const isOther = (word: string, place: number) =>
+    word !== own[place] && [word, own[place] ?? ''].every((unit) => TOLD_BY_CASE.test(unit));
+  return !(written.match(WORDS) ?? []).some(isOther);
 }

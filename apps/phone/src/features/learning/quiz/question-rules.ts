@@ -69,10 +69,10 @@ export function canSubmit({ kind, choices = [] }: Question, response: Response |
 }
 
 const PLAIN_NUMBER = /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i;
-/** Only where each group has three digits and the first doesn't begin with 0 does a comma part thousands. */
-const THOUSANDS = /^[+-]?[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/;
+/** A comma alone may be a decimal one: only before another one, or a point, does it surely part thousands. */
+const THOUSANDS = /^[+-]?[1-9]\d{0,2},\d{3}(?:(?:,\d{3})+(?:\.\d*)?|\.\d*)$/;
 
-/** As the service takes it. What isn't plainly a number it reads by itself: "3 m", "1/2", "1,5". */
+/** As the service takes it. What isn't plainly a number it reads by itself: "3 m", "1/2", "3,142". */
 export function toWire({ kind }: Question, response: Response): Response {
   if (typeof response !== 'string') return response;
   if (kind !== 'numeric') return response.trim();
