@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, goToChats, isKept, signIn, signInFrom, test } from './app';
+import { expect, goToChats, isKept, send, signIn, signInFrom, test } from './app';
 
 const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
 const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
@@ -286,6 +286,36 @@ test('whoever presses twice answers no question that has just come under their f
   await expect(sure).toBeVisible();
   await sure.click();
   await expect(page.getByRole('textbox', { name: 'Email' })).toBeVisible();
+});
+
+test('a second press hits nothing in a sheet that has come under the finger, nor below one that leaves', async ({
+  page,
+}) => {
+  await signIn(page);
+  await page.goto('/session/new');
+  await send(page, 'Hello');
+  const replies = page.getByText('Got it: “Hello”');
+  const more = page.getByRole('button', { name: 'More', exact: true });
+  await more.waitFor();
+  await page.getByRole('textbox', { name: 'Message' }).fill('Half a thought');
+  const sheet = page.getByRole('dialog');
+  const place = await more.boundingBox();
+  const press = () => page.mouse.click((place?.x ?? 0) + 10, (place?.y ?? 0) + 10);
+
+  await press();
+  await sheet.waitFor();
+  await press();
+  await page.waitForTimeout(600);
+  await expect(sheet).toHaveCount(1);
+  await expect(replies).toHaveCount(1);
+
+  const copy = await sheet.getByRole('button', { name: 'Copy' }).boundingBox();
+  for (let times = 0; times < 2; times++) {
+    await page.mouse.click((copy?.x ?? 0) + 20, (copy?.y ?? 0) + 10);
+    await page.waitForTimeout(220);
+  }
+  await expect(sheet).toHaveCount(0);
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Half a thought');
 });
 
 test('back closes what lies over a screen before it leaves that', async ({ page }) => {

@@ -13,6 +13,7 @@ export type Phone = ReturnType<typeof startPhone>;
 export function startPhone(options: AppOptions) {
   const { ask, happen, end, ...app } = runApp(options);
   let edits = 0;
+  let last = { pageX: 0, pageY: 0, tag: 0, at: 0 };
 
   const look = () => ask('snapshot', {});
 
@@ -42,6 +43,11 @@ export function startPhone(options: AppOptions) {
 
   const emit = ({ tag }: View, type: string, payload: object) => happen('event', { tag, type, payload });
 
+  const middleOf = async ({ tag }: View): Promise<Point> => {
+    const box = await ask('box', { tag });
+    return box ? [box.pageX + box.width / 2, box.pageY + box.height / 2] : [0, 0];
+  };
+
   /** What the next start finds on the phone. */
   const kept = (): Promise<Kept> => ask('kept', {});
 
@@ -65,11 +71,16 @@ export function startPhone(options: AppOptions) {
       stay: number | (() => Promise<unknown>) = 100,
     ): Promise<void> {
       const view = await get(name, role, takesTouch);
-      const place = { identifier: 0, pageX: 1, pageY: 1, locationX: 1, locationY: 1, target: view.tag };
+      const [pageX, pageY] = await middleOf(view);
+      // What comes under the finger that has just pressed something else, nobody has read yet.
+      const isSamePlace = Math.hypot(pageX - last.pageX, pageY - last.pageY) < 30;
+      if (isSamePlace && view.tag !== last.tag) await sleep(last.at + READ_MS - Date.now());
+      const place = { identifier: 0, pageX, pageY, locationX: 1, locationY: 1, target: view.tag };
       const finger = () => ({ ...place, timestamp: Date.now() });
       const down = finger();
       void emit(view, 'topTouchStart', { ...down, touches: [down], changedTouches: [down] });
       await (typeof stay === 'number' ? sleep(stay) : stay());
+      last = { pageX, pageY, tag: view.tag, at: Date.now() };
       await emit(view, 'topTouchEnd', { ...finger(), touches: [], changedTouches: [finger()] });
       // What has only just come allows nothing.
       if (!texts(await look()).includes(TOO_SOON)) return;
@@ -98,11 +109,7 @@ export function startPhone(options: AppOptions) {
      * nothing follows it.
      */
     async drag(start: Point | string, [across, down]: Point, speed = 0): Promise<boolean> {
-      const middleOf = async (name: string): Promise<Point> => {
-        const box = await ask('box', { tag: (await get(name)).tag });
-        return box ? [box.pageX + box.width / 2, box.pageY + box.height / 2] : [0, 0];
-      };
-      const from = typeof start === 'string' ? await middleOf(start) : start;
+      const from = typeof start === 'string' ? await middleOf(await get(start)) : start;
       const isFollowed = await ask('swipe', { from, to: [from[0] + across, from[1] + down], speed });
       await sleep(300);
       return isFollowed;

@@ -2,6 +2,7 @@
 import { Pressable } from 'react-native';
 import { langOf, textOf } from '#/design/text/verbatim';
 import { useOpeningPress } from './before-opening';
+import { meantPress } from './second-press';
 import type { TargetProps } from './target-props';
 import { tellLack } from './tell-lack';
 
@@ -55,7 +56,7 @@ export function Target({
         if (nativeEvent.actionName === 'longpress') onLongPress?.();
         actions.find(({ name }) => name === nativeEvent.actionName)?.run();
       }}
-      onPress={press}
+      onPress={meantPress(press)}
       onLongPress={onLongPress}
     />
   );

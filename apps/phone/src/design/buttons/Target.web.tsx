@@ -8,6 +8,7 @@ import { colors } from '#/design/theme';
 import { useOpeningPress } from './before-opening';
 import { chooseByArrow } from './choose-by-arrow';
 import { ignoreRelease } from './ignore-release';
+import { meantPress } from './second-press';
 import type { TargetProps } from './target-props';
 import { tellLack } from './tell-lack';
 import { useAttributes } from './useAttributes';
@@ -101,7 +102,7 @@ export function Target({
       role={role}
       tabIndex={rest.tabIndex ?? (disabled && !busy ? -1 : 0)}
       aria-label={label && textOf(label)}
-      onPress={press}
+      onPress={meantPress(press)}
       onLongPress={
         onLongPress &&
         (() => {

@@ -1,8 +1,7 @@
 import type { Clock } from '@ruvo/client/clock';
 import type { HostInstance } from 'react-native';
+import { UNREAD_MS } from '#/design/unread';
 
-/** Nobody reads a question and finds its button sooner. */
-const STILL_MS = 500;
 /** In points. */
 const MOVED = 8;
 
@@ -28,6 +27,6 @@ export class Still {
     this.stoodFrom = this.clock.elapsed();
   }
 
-  readonly isThere = () => this.clock.elapsed() - this.cameAt >= STILL_MS;
-  readonly hasStood = () => this.isThere() && this.clock.elapsed() - this.stoodFrom >= STILL_MS;
+  readonly isThere = () => this.clock.elapsed() - this.cameAt >= UNREAD_MS;
+  readonly hasStood = () => this.isThere() && this.clock.elapsed() - this.stoodFrom >= UNREAD_MS;
 }

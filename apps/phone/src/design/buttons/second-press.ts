@@ -1,0 +1,38 @@
+// Who presses twice means the first press: the second one must not hit a sheet that has come under the finger, or what lies
+// below one that leaves.
+import type { GestureResponderEvent } from 'react-native';
+import { UNREAD_MS } from '#/design/unread';
+import { clock } from '#/platform/clock';
+
+type Place = Pick<GestureResponderEvent['nativeEvent'], 'pageX' | 'pageY'>;
+
+/** So close to each other a hurried finger lands, in points. */
+const BESIDE = 24;
+
+let lastPress: Place | undefined;
+/** Where it was when a sheet last came or began to leave. */
+let pressedBefore: Place | undefined;
+let changedAt = Number.NEGATIVE_INFINITY;
+
+/** A sheet comes, or begins to leave. */
+export function sheetChanges() {
+  pressedBefore = lastPress;
+  changedAt = clock.elapsed();
+}
+
+const areBeside = (one: Place, other: Place) =>
+  Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) < BESIDE;
+
+/** What a finger's press does, unless it is such a second one. Presses elsewhere count, and all without a finger. */
+export const meantPress = (press: (() => void) | undefined) =>
+  press &&
+  (({ nativeEvent }: GestureResponderEvent) => {
+    const { pageX, pageY, detail } = nativeEvent as Place & { detail?: number };
+    // Keys and screen readers come without a place, or with one that nobody has touched.
+    if (pageX === undefined || detail === 0) return press();
+    const place = { pageX, pageY };
+    const isUnread = clock.elapsed() - changedAt < UNREAD_MS;
+    if (isUnread && pressedBefore && areBeside(place, pressedBefore)) return;
+    lastPress = place;
+    press();
+  });
