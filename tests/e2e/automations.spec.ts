@@ -140,3 +140,55 @@ test('one that has finished runs again when it gets another time', async ({ page
   await save(page).click();
   await expect(button(page, /^Reminder. .*Next/)).toBeVisible();
 });
+
+test('what runs now is what is on the screen, and once', async ({ page, control }) => {
+  const runs: string[] = [];
+  page.on('request', (request) => {
+    if (/\/run$/.test(request.url())) runs.push(request.url());
+  });
+  await control.speed(20);
+  await signIn(page);
+  await page.goto('/automations');
+  await button(page, /^Morning news/).click();
+  const task = page.getByPlaceholder('What should Ruvo do each time?');
+  await task.fill('Send it to Ana only, as a test.');
+  await button(page, 'Run now').click();
+  const question = page.getByRole('dialog', { name: 'Save your changes first?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(question).toHaveCount(0);
+  expect(runs).toEqual([]);
+
+  await button(page, 'Run now').click();
+  await question.getByRole('button', { name: 'Save and run' }).click();
+  await expect(page.getByTestId('toast').getByText('Running now')).toBeVisible();
+  await page.getByText('Run now', { exact: true }).click();
+  await page.reload();
+  await expect(task).toHaveValue('Send it to Ana only, as a test.');
+  expect(runs).toHaveLength(1);
+});
+
+test('a row that was paused stays under the finger, and says while nobody knows of it', async ({
+  page,
+  context,
+}) => {
+  await signIn(page);
+  await page.goto('/automations');
+  const row = button(page, /^Morning news/);
+  const active = page.getByRole('switch', { name: 'Active' }).first();
+  const place = await row.boundingBox();
+  await active.click();
+  await expect(active).not.toBeChecked();
+  expect(await row.boundingBox()).toEqual(place);
+
+  await row.click();
+  await button(page, 'Resume').waitFor();
+  await context.setOffline(true);
+  await button(page, 'Resume').click();
+  await expect(button(page, /^Pause. Waiting for signal/)).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(row).toContainText('Waiting for signal');
+  await row.click();
+  await button(page, 'Delete').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByTestId('toast')).toContainText('It may still run until then.');
+});

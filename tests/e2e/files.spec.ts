@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
 import { expect, send, signIn, test } from './app';
 
@@ -47,7 +47,12 @@ test('what the assistant made is looked at, read and heard', { tag: '@whole-brow
   await expect(heard).toHaveCount(0);
 });
 
-test('what the assistant has made anew is opened as it is now', async ({ page, control }) => {
+test('each answer keeps its file, though another one of its name is made', async ({
+  page,
+  control,
+  browser,
+  baseURL,
+}) => {
   const lookedUp: string[] = [];
   page.on('request', (request) => {
     if (request.url().endsWith('/files/resolve')) lookedUp.push(request.postDataJSON().path);
@@ -56,15 +61,30 @@ test('what the assistant has made anew is opened as it is now', async ({ page, c
   // Nothing while half of its name has been written.
   expect(lookedUp.filter((path) => !/\.(?:png|pdf|wav)$/.test(path))).toEqual([]);
   const plans = page.getByRole('button', { name: 'Open plan.pdf' });
-  const opened = async () => {
-    const file = page.waitForRequest(/\/files\/f_\w+$/);
-    await plans.last().click();
+  const opened = async (plan: Locator) => {
+    // Pictures come by themselves.
+    const file = page.waitForResponse((answer) => answer.headers()['content-type'] === 'application/pdf');
+    await plan.click();
     return (await file).url();
   };
-  const before = await opened();
+  const first = await opened(plans);
   await send(page, 'Make some files again');
   await expect(plans).toHaveCount(2);
-  expect(await opened()).not.toBe(before);
+  const second = await opened(plans.last());
+  expect(second).not.toBe(first);
+  await page.reload();
+  await expect(plans).toHaveCount(2);
+  expect(await opened(plans.first())).toBe(first);
+  expect(await opened(plans.last())).toBe(second);
+  const isNewer = 'This file may have changed since this answer.';
+  await expect(page.getByText(isNewer)).toHaveCount(0);
+
+  // Elsewhere, only the newer ones can be found by their paths.
+  const other = await browser.newPage({ baseURL });
+  await signIn(other);
+  await other.goto(page.url());
+  await expect(other.getByText(isNewer)).toHaveCount(3);
+  await other.close();
 });
 
 test('a file is shared by a link, until that is taken back', async ({ page, context, control }) => {

@@ -17,11 +17,13 @@ interface FileViews {
   /** A file that the assistant named by its path. */
   MediaFileCard: ComponentType<{ path: string }>;
   openStored: (id: string, name: string) => void;
-  openMediaPath: (path: string, answer: string) => void;
+  openMediaPath: (path: string, answer: string, answeredAt?: number) => void;
 }
 
 /** The answer around a link. When it names a path, that may hold another file than it did in an older answer. */
 export const AnswerContext = createContext('');
+/** When it ended, by the server's clock, as far as that is known. */
+export const AnsweredAt = createContext<number | undefined>(undefined);
 
 export const fileViews = createSlot<FileViews>();
 

@@ -13,6 +13,8 @@ export interface FileInfo {
   /** Of an image, in pixels. */
   width?: number;
   height?: number;
+  /** An ISO date. */
+  createdAt?: string;
 }
 
 export interface FileQuery {

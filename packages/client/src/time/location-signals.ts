@@ -10,7 +10,7 @@ interface Fix extends LatLng {
   accuracyM?: number | null;
 }
 
-/** Whether the phone was in the place of each automation. */
+/** Whether the phone was in the place of each automation. Where it was is unknown once that has another place. */
 export type Inside = Readonly<Record<string, boolean>>;
 
 const RADIUS_M = 150;
@@ -26,12 +26,14 @@ export function locationTransitions(
   const inside = new Map<string, boolean>();
   for (const { id, state, trigger } of automations) {
     if (state !== 'active' || trigger.type !== 'location') continue;
-    const radius = trigger.place.radiusM ?? RADIUS_M;
-    const was = Object.hasOwn(before, id) ? before[id] : undefined;
+    const { lat, lng, radiusM } = trigger.place;
+    const radius = radiusM ?? RADIUS_M;
+    const key = [id, lat, lng, radius].join(' ');
+    const was = Object.hasOwn(before, key) ? before[key] : undefined;
     const isCoarse = (fix.accuracyM ?? 0) > Math.max(radius, COARSE_M);
     const is = isCoarse ? was : distanceM(fix, trigger.place) <= radius;
     if (is === undefined) continue;
-    inside.set(id, is);
+    inside.set(key, is);
     const on = is ? 'arrive' : 'leave';
     if (was !== undefined && was !== is && trigger.on === on) signals.push({ automationId: id, on });
   }

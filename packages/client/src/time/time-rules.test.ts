@@ -137,16 +137,23 @@ test('a place is only left by who was there', () => {
   ];
   const away = { lat: 52.53, lng: 13.4 };
   const first = locationTransitions(automations, place, {});
-  expect(first).toEqual({ signals: [], inside: { in: true, out: true, wide: true } });
+  expect([first.signals, Object.values(first.inside)]).toEqual([[], [true, true, true]]);
   expect(locationTransitions(automations, away, first.inside).signals).toEqual([
     { automationId: 'out', on: 'leave' },
     { automationId: 'wide', on: 'leave' },
   ]);
   const coarse = locationTransitions(automations, { ...away, accuracyM: 300 }, first.inside);
-  expect(coarse).toEqual({
-    signals: [{ automationId: 'wide', on: 'leave' }],
-    inside: { in: true, out: true, wide: false },
-  });
+  expect(coarse.signals).toEqual([{ automationId: 'wide', on: 'leave' }]);
+  expect(Object.values(coarse.inside)).toEqual([true, true, false]);
+});
+
+test('nobody has left a place that an automation has got just now', () => {
+  const other = [automation('out', 'leave', { lat: 52.6 })];
+  const { inside } = locationTransitions([automation('out', 'leave')], place, {});
+  const first = locationTransitions(other, place, inside);
+  expect(first.signals).toEqual([]);
+  const there = locationTransitions(other, { ...place, lat: 52.6 }, first.inside);
+  expect(locationTransitions(other, place, there.inside).signals).toHaveLength(1);
 });
 
 test('tools bring cards of kinds that are known', () => {

@@ -15,6 +15,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { showAutomation, switchAutomation } from '#/features/time/automations';
+import { useWaitText } from '#/features/time/useWaitText';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
 import { nextRunText } from './next-run-text';
@@ -22,6 +23,8 @@ import { nextRunText } from './next-run-text';
 interface AutomationRowProps {
   automation: Automation;
   onOpen: () => void;
+  /** It is about to be paused, or to go on. */
+  onSwitch: () => void;
 }
 
 function iconOf({ icon, kind }: Automation): IconName {
@@ -30,10 +33,11 @@ function iconOf({ icon, kind }: Automation): IconName {
 }
 
 /** An automation, to be paused or hidden without opening it. */
-export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) => {
+export const AutomationRow = memo(({ automation, onOpen, onSwitch }: AutomationRowProps) => {
   const { name, kind, state, action, showOnCalendar, lastStatus } = automation;
   const when = whenText(automation);
   const next = nextRunText(automation);
+  const waits = useWaitText(automation);
   const tone = state === 'error' ? ({ label: 'Error', tone: 'bad' } as const) : runTone(lastStatus);
   // It may have been of the other kind before.
   const task = kind === 'reminder' ? action.text : action.prompt;
@@ -41,7 +45,13 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
     <Card style={styles.card}>
       <Press
         scale={0.99}
-        accessibilityLabel={speak(verbatim(name), verbatim(when), next ? verbatim(next) : null, tone?.label)}
+        accessibilityLabel={speak(
+          verbatim(name),
+          verbatim(when),
+          next ? verbatim(next) : null,
+          waits,
+          tone?.label,
+        )}
         value={task && verbatim(task)}
         onPress={onOpen}
         style={styles.main}
@@ -52,6 +62,7 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
         </View>
         <View style={styles.foot}>
           {next ? <Text style={type.small}>{verbatim(next)}</Text> : null}
+          {waits ? <Text style={type.small}>{waits}</Text> : null}
           {tone ? <Pill {...tone} /> : null}
         </View>
       </Press>
@@ -61,7 +72,10 @@ export const AutomationRow = memo(({ automation, onOpen }: AutomationRowProps) =
             label="Active"
             hint={verbatim(name)}
             value={state === 'active'}
-            onValueChange={(on) => switchAutomation(automation, on)}
+            onValueChange={(on) => {
+              onSwitch();
+              switchAutomation(automation, on);
+            }}
           />
         ) : null}
         <IconButton

@@ -8,6 +8,7 @@ import { FilterChip, FilterRow } from '#/design/buttons/FilterChip';
 import { IconButton } from '#/design/buttons/IconButton';
 import { Segmented } from '#/design/fields/Segmented';
 import { TitledPage } from '#/design/headers/TitledPage';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Stagger } from '#/design/motion/Stagger';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { Empty } from '#/design/surfaces/Empty';
@@ -33,14 +34,26 @@ const STATES = [
 ] as const;
 type State = (typeof STATES)[number]['value'];
 
+interface View {
+  tab: Tab;
+  state: State;
+  /** Those that were paused or resumed in this view, as they were before: another one would come under the finger otherwise. */
+  switched: ReadonlyMap<string, Automation>;
+}
+
 const add = () => router.navigate(newAutomationPath());
 
 /** What the assistant does by itself. */
 export function AutomationsScreen() {
   const { rows, isLoaded, failure } = automations.use((state) => state);
-  const [tab, setTab] = useState<Tab>('scheduled');
-  const [state, setState] = useState<State>('active');
-  const shown = useMemo(() => listed([...rows.values()], tab, state), [rows, tab, state]);
+  const [view, setView] = useState<View>({ tab: 'scheduled', state: 'active', switched: new Map() });
+  const { tab, state, switched } = view;
+  const choose = (choice: Partial<View>) => setView((view) => ({ ...view, ...choice, switched: new Map() }));
+  const shown = useMemo(() => listed(rows, view), [rows, view]);
+  const isInFront = useScreenFocused();
+  useEffect(() => {
+    if (!isInFront) setView((view) => ({ ...view, switched: new Map() }));
+  }, [isInFront]);
   useEffect(() => void automations.reload(), []);
   return (
     <TitledPage
@@ -52,10 +65,15 @@ export function AutomationsScreen() {
       style={styles.page}
     >
       <TemplateStrip />
-      <Segmented label="Show" value={tab} options={tabs()} onChange={setTab} />
+      <Segmented label="Show" value={tab} options={tabs()} onChange={(tab) => choose({ tab })} />
       <FilterRow style={styles.edge}>
         {STATES.map(({ value, label }) => (
-          <FilterChip key={value} label={label} selected={value === state} onPress={() => setState(value)} />
+          <FilterChip
+            key={value}
+            label={label}
+            selected={value === state}
+            onPress={() => choose({ state: value })}
+          />
         ))}
       </FilterRow>
       {shown.map((automation, index) => (
@@ -63,6 +81,9 @@ export function AutomationsScreen() {
           <AutomationRow
             automation={automation}
             onOpen={() => router.navigate(automationPath(automation.id))}
+            onSwitch={() =>
+              setView({ ...view, switched: new Map([[automation.id, automation], ...switched]) })
+            }
           />
         </Stagger>
       ))}
@@ -87,9 +108,10 @@ export function AutomationsScreen() {
 }
 
 /** Those that need somebody come first, then those that run next. */
-function listed(automations: readonly Automation[], tab: Tab, state: State): Automation[] {
+function listed(rows: ReadonlyMap<string, Automation>, { tab, state, switched }: View): Automation[] {
   const byTime = ({ nextRunAt }: Automation) => nextRunAt ?? '9';
-  return automations
+  return [...rows.values()]
+    .map((automation) => switched.get(automation.id) ?? automation)
     .filter((automation) => isScheduled(automation) === (tab === 'scheduled'))
     .filter((automation) => (automation.state === 'error' ? 'active' : automation.state) === state)
     .sort(
@@ -97,7 +119,8 @@ function listed(automations: readonly Automation[], tab: Tab, state: State): Aut
         Number(needsAttention(b)) - Number(needsAttention(a)) ||
         byTime(a).localeCompare(byTime(b)) ||
         a.name.localeCompare(b.name),
-    );
+    )
+    .map((automation) => rows.get(automation.id) ?? automation);
 }
 
 const styles = StyleSheet.create({

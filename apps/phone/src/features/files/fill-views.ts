@@ -26,6 +26,6 @@ export function fillFileViews() {
       return MediaFileCard;
     },
     openStored: (id, name) => openStored(id, name),
-    openMediaPath: (path, answer) => openMediaPath(path, answer),
+    openMediaPath: (...link) => openMediaPath(...link),
   });
 }

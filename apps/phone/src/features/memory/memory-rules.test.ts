@@ -84,17 +84,19 @@ test('a node is found wherever it stands', () => {
 
 const topic = (path: string, count: number, ...children: Node[]) => ({ path, count, children });
 const DANA = topic('people/dana', 3);
-const BEFORE = [topic('people', 5, DANA, topic('people/lee', 2)), topic('home', 1)];
+const LEE = { ...topic('people/lee', 2), summary: 'Leads the team' };
+const BEFORE = [topic('people', 5, DANA, LEE), topic('home', 1)];
 
 test.each([
-  ['family/dana', [topic('people', 2, topic('people/lee', 2)), topic('family', 3, topic('family/dana', 3))]],
-  ['people/dana-novak', [topic('people', 5, topic('people/dana-novak', 3), topic('people/lee', 2))]],
-  // Merged, deleted, or another one.
-  [undefined, [topic('people', 2, topic('people/lee', 2)), topic('home', 4)]],
-  [undefined, [topic('people', 9, topic('people/ada', 7), topic('people/lee', 2))]],
-  [undefined, [...BEFORE, topic('friends', 3)]],
-])('a topic that another device has moved is found at %j', (to, now) => {
-  expect(movedTo<Node>(BEFORE, now, DANA.path)).toBe(to);
+  [DANA, 'family/dana', [topic('people', 2, LEE), topic('family', 3, topic('family/dana', 3))]],
+  [LEE, 'people/boss', [topic('people', 5, DANA, { ...LEE, path: 'people/boss' })]],
+  // Merged, deleted, or another one: also one with as many facts.
+  [DANA, undefined, [topic('people', 2, LEE), topic('home', 4)]],
+  [DANA, undefined, [topic('people', 5, LEE, topic('people/ada', 3))]],
+  [DANA, undefined, [topic('people', 2, LEE), topic('work', 9, topic('work/dana', 9))]],
+  [DANA, undefined, [...BEFORE, topic('friends', 3)]],
+])('%j is followed to %j, where another device has moved it', ({ path }, to, now) => {
+  expect(movedTo<Node>(BEFORE, now, path)).toBe(to);
 });
 
 test.each<[Partial<MemoryFact>, string | null, boolean]>([

@@ -35,17 +35,34 @@ export const filterTree = <N extends Node<N>>(tree: readonly N[], test: (node: N
 const contentOf = (node: unknown) =>
   JSON.stringify(node, (key, value) => (key === 'path' || key === 'name' ? undefined : value));
 
-/** Where another device has moved what was at that path; undefined when it is there still, or nobody can tell. */
+/** Whether anything is said in it: many that say nothing are alike. */
+const hasWords = (content: string) => /"(?:summary|description)":"[^"]/.test(content);
+
+/** Where another device may have moved what was at that path: places that are new, and alike by name or content. */
+export function newPlaces<N extends Node<N>>(
+  before: readonly N[],
+  now: readonly N[],
+  path: string,
+): string[] {
+  const moved = findNode(before, path);
+  if (!moved || findNode(now, path)) return [];
+  const known = new Set(allPaths(before));
+  const isAlike = (place: string) =>
+    lastPart(place) === lastPart(path) || contentOf(findNode(now, place)) === contentOf(moved);
+  return allPaths(now).filter((place) => !known.has(place) && isAlike(place));
+}
+
+/** Where it surely is now; undefined when it is there still, or nobody can tell. */
 export function movedTo<N extends Node<N>>(
   before: readonly N[],
   now: readonly N[],
   path: string,
 ): string | undefined {
-  const moved = findNode(before, path);
-  if (!moved || findNode(now, path)) return undefined;
-  const known = new Set(allPaths(before));
-  const places = allPaths(now).filter((place) => !known.has(place));
-  const alike = places.filter((place) => contentOf(findNode(now, place)) === contentOf(moved));
-  const sameName = places.findLast((place) => lastPart(place) === lastPart(path));
-  return sameName ?? (alike.length === 1 ? alike[0] : undefined);
+  const content = contentOf(findNode(before, path));
+  const [to, ...others] = newPlaces(before, now, path).filter(
+    (place) =>
+      contentOf(findNode(now, place)) === content &&
+      (hasWords(content) || lastPart(place) === lastPart(path)),
+  );
+  return others.length === 0 ? to : undefined;
 }

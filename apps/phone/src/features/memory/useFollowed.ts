@@ -8,7 +8,7 @@ import { clock } from '#/platform/clock';
 import { inForeground, onForegroundChange } from '#/platform/foreground';
 import { getState } from '#/state/account/account-store';
 import { isOnline, subscribeOnline } from '#/state/connection/online';
-import { movedTo, type Node } from './tree';
+import { movedTo, type Node, newPlaces } from './tree';
 
 const LOOK_EVERY_MS = 30_000;
 
@@ -57,6 +57,6 @@ export function useFollowed<N extends Node<N>, Data>(path: string, followed: Fol
       for (const end of ends) end();
     };
   }, [isInFront]);
-  const isElsewhere = async () => movedTo(seen.current, await loadTree(), path) !== undefined;
+  const isElsewhere = async () => newPlaces(seen.current, await loadTree(), path).length > 0;
   return { ...record, isGone, isElsewhere };
 }

@@ -54,14 +54,24 @@ interface SessionNotice {
   sessionId: string;
 }
 
+/** The chat that it names, whatever it is about. */
+function namedChat(data: unknown): string | null {
+  const { url, sessionId } = fields(data);
+  return sessionIdFromUrl(url) ?? chatId(sessionId);
+}
+
 /** Null for notifications that aren't about one chat. */
 export function sessionNotice(data: unknown): SessionNotice | null {
-  const { kind: given, url, sessionId: id } = fields(data);
-  const kind = SESSION_NOTICE_KINDS.find((one) => one === given);
+  const kind = SESSION_NOTICE_KINDS.find((one) => one === fields(data).kind);
   if (!kind || clearMessage(data)) return null;
-  const sessionId = sessionIdFromUrl(url) ?? chatId(id);
+  const sessionId = namedChat(data);
   return sessionId ? { kind, sessionId } : null;
 }
+
+/** Whether nobody needs it any more who has that chat before them. An automation asks there, too. */
+export const isSeenIn = (data: unknown, sessionId: string) =>
+  (sessionNotice(data) !== null || fields(data).kind === 'automation_needs_input') &&
+  namedChat(data) === sessionId;
 
 const TAG_MAX = 200;
 

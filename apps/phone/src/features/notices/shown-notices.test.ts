@@ -9,10 +9,13 @@ import { clearDelivered, reconcile } from './shown-notices';
 test('an answer that was on its way while somebody saw a chat doesn’t bring its number back', async () => {
   beginAccount();
   let badge = 2;
-  let shown = [{ id: 'ask', data: { kind: 'session_input', sessionId: 'seen-chat' } }] as unknown as Notice[];
+  let shown = ['session_input', 'automation_needs_input'].map((kind) => ({
+    id: kind,
+    data: { kind, sessionId: 'seen-chat' },
+  })) as unknown as Notice[];
   vi.spyOn(notifications, 'shownNotices').mockImplementation(async () => shown);
-  vi.spyOn(notifications, 'dismissNotice').mockImplementation(async () => {
-    shown = [];
+  vi.spyOn(notifications, 'dismissNotice').mockImplementation(async (gone) => {
+    shown = shown.filter(({ id }) => id !== gone);
   });
   vi.spyOn(notifications, 'badgeCount').mockImplementation(async () => badge);
   vi.spyOn(notifications, 'setBadgeCount').mockImplementation(async (count) => {
@@ -25,7 +28,7 @@ test('an answer that was on its way while somebody saw a chat doesn’t bring it
     return { chats: ['seen-chat', 'b'], count: 2 };
   });
   await reconcile();
-  expect(badge).toBe(1);
+  expect([shown, badge]).toEqual([[], 1]);
 
   needsYou.mockResolvedValue({ chats: ['b', 'c', 'd'], count: 3 });
   await reconcile();

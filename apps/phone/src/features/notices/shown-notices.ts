@@ -5,7 +5,7 @@ import type { Notice } from '#/platform/notice';
 import { badgeCount, dismissNotice, setBadgeCount, shownNotices } from '#/platform/notifications';
 import { newestWins } from '#/state/account/newest-wins';
 import { ostrel } from '#/state/connection/ostrel';
-import { badgeOf, clearMessage, matchesTag, sessionNotice } from './notice-data';
+import { badgeOf, clearMessage, isSeenIn, matchesTag, sessionNotice } from './notice-data';
 import { isNeedsYouKind } from './notice-kinds';
 
 const needsYou = ({ data }: Notice) => isNeedsYouKind(recordOf(data).kind);
@@ -41,7 +41,7 @@ export async function applyClear(data: unknown): Promise<boolean> {
 
 /** The user has the chat before them. */
 export async function clearDelivered(sessionId: string) {
-  const seen = (await shown()).filter(({ data }) => sessionNotice(data)?.sessionId === sessionId);
+  const seen = (await shown()).filter(({ data }) => isSeenIn(data, sessionId));
   await dismissAll(seen);
   if (seen.some(needsYou)) await lowerBadge();
 }

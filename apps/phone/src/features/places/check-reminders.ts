@@ -36,8 +36,10 @@ function showNext() {
 }
 
 /** Only what somebody could read has reminded them. */
-export const placeBannerShown = (id: string): Promise<void> =>
-  changeReminders((before) => markFired(before, [id], clock.now()));
+export function placeBannerShown(id: string) {
+  const now = clock.now();
+  return changeReminders((before) => markFired(before, [id], now));
+}
 
 /** The next one comes in its place, if any waits. */
 export const dismissPlaceBanner = showNext;

@@ -46,7 +46,7 @@ test('the service hears when the phone comes to a place or leaves it, and once',
   automations.hear(automation('alarm', 'leave'));
   // The first one has begun a look.
   await network.clock.advance(1000);
-  expect(texts.get('ruvo.time.geo.v1')).toBe('{"lights":true}');
+  expect(texts.get('ruvo.time.geo.v1')).toMatch(/^\{"lights [^,]*":true\}$/);
   // Where it was before nobody knows.
   expect(await goTo(HOME)).toEqual([]);
   expect(await goTo(AWAY)).toEqual([['alarm', 'leave']]);

@@ -10,27 +10,21 @@ import {
 } from '@ruvo/client/places/place-reminders';
 import { createStore } from 'zustand/vanilla';
 import { clock } from '#/platform/clock';
-import { cacheStore } from '#/state/storage/local-stores';
+import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 
 interface PlacesState {
   prefs: PlacePrefs;
   reminders: PlaceReminder[];
-  /** What is stored has been read. */
-  loaded: boolean;
   /** The reminder that shows over the screens. */
   banner: { id: string; title: string; body: string } | null;
   /** How many times the phone will tell when to leave. */
   nudgeCount: number;
 }
 
-const PREFS_KEY = 'morvane.places.prefs.v1';
-const REMINDERS_KEY = 'morvane.places.reminders.v1';
-
 const EMPTY: PlacesState = {
   prefs: DEFAULT_PREFS,
   reminders: [],
-  loaded: false,
   banner: null,
   nudgeCount: 0,
 };
@@ -46,63 +40,48 @@ let owner = new AbortController();
 /** Like `accountSignal`, but also for who never signs in: test it after every wait. */
 export const placesSignal = (): AbortSignal => owner.signal;
 
-let loading: Promise<void> | null = null;
+const storedPrefs = trustDocuments.document('morvane.places.prefs.v1', { parse: sanitizePrefs });
+const storedReminders = trustDocuments.document('morvane.places.reminders.v1', { parse: sanitizeReminders });
+storedPrefs.view.subscribe((prefs) => setPlaces({ prefs }));
+storedReminders.view.subscribe((reminders) => setPlaces({ reminders }));
 
-/** Reads once what is stored. */
-export const loadPlaces = (): Promise<void> => (loading ??= load());
+/** Settles once what is stored has been read. */
+export const loadPlaces = () => Promise.all([storedPrefs.ready(), storedReminders.ready()]);
 
-async function load() {
-  const signal = placesSignal();
-  const [prefs, reminders] = await Promise.all([cacheStore.get(PREFS_KEY), cacheStore.get(REMINDERS_KEY)]);
-  if (signal.aborted) return;
-  setPlaces({ prefs: sanitizePrefs(prefs), reminders: sanitizeReminders(reminders), loaded: true });
-}
+export const changePrefs = (changes: Partial<PlacePrefs>) =>
+  storedPrefs.change((before) => sanitizePrefs({ ...before, ...changes }));
 
-/** What is stored must be known before anything of it changes. */
-async function afterLoading(change: () => void) {
-  const signal = placesSignal();
-  await loadPlaces();
-  if (!signal.aborted) change();
-}
-
-export const changePrefs = (changes: Partial<PlacePrefs>): Promise<void> =>
-  afterLoading(() => {
-    const prefs = sanitizePrefs({ ...getPlaces().prefs, ...changes });
-    setPlaces({ prefs });
-    void cacheStore.set(PREFS_KEY, prefs);
-  });
-
-export const changeReminders = (change: (before: PlaceReminder[]) => PlaceReminder[]): Promise<void> =>
-  afterLoading(() => {
-    const reminders = change(getPlaces().reminders);
-    setPlaces({ reminders });
-    void cacheStore.set(REMINDERS_KEY, reminders);
-  });
+export const changeReminders = (change: (before: PlaceReminder[]) => PlaceReminder[]) =>
+  storedReminders.change(change);
 
 type NewReminder = Omit<PlaceReminder, 'id' | 'lastFiredAt' | 'doneAt' | 'waitsSince'>;
 
 const begun = () => ({ lastFiredAt: null, doneAt: null, waitsSince: clock.now() });
 
-export const addReminder = (reminder: NewReminder): Promise<void> =>
-  changeReminders((before) => [...before, { ...reminder, id: newReminderId(), ...begun() }]);
+export function addReminder(reminder: NewReminder) {
+  const added = { ...reminder, id: newReminderId(), ...begun() };
+  return changeReminders((before) => [...before, added]);
+}
 
 const newReminderId = () =>
   `pr_${clock.now().toString(36)}${Math.random().toString(36).slice(2, 6).padEnd(4, '0')}`;
 
-export const removeReminder = (id: string): Promise<void> =>
+export const removeReminder = (id: string) =>
   changeReminders((before) => before.filter((reminder) => reminder.id !== id));
 
 /** Lets it remind again. */
-export const reopenReminder = (id: string): Promise<void> =>
-  changeReminders((before) =>
-    before.map((reminder) => (reminder.id === id ? { ...reminder, ...begun() } : reminder)),
+export function reopenReminder(id: string) {
+  const anew = begun();
+  return changeReminders((before) =>
+    before.map((reminder) => (reminder.id === id ? { ...reminder, ...anew } : reminder)),
   );
+}
 
 /** The account has ended. What is stored goes first, so that nobody reads it again before the storage is emptied. */
 export async function resetPlaces(): Promise<void> {
   owner.abort();
   owner = new AbortController();
-  loading = null;
+  const emptied = [storedPrefs.change(() => DEFAULT_PREFS), storedReminders.change(() => [])];
   store.setState(EMPTY, true);
-  await Promise.all([PREFS_KEY, REMINDERS_KEY].map(cacheStore.remove));
+  await Promise.all(emptied);
 }

@@ -109,6 +109,15 @@ test('what was kept is there after a restart, also when something is added at on
   expect(getPlaces().reminders.map(({ text }) => text)).toEqual(['Milk', 'Bread']);
 });
 
+test('what another tab has added or deleted meanwhile stays so', async () => {
+  const stored = 'morvane.places.reminders.v1';
+  for (const text of ['Milk', 'Bread']) await addReminder(reminder(text));
+  const [milk, bread] = JSON.parse(texts.get(stored)!);
+  texts.set(stored, JSON.stringify([bread, { ...milk, id: 'pr_tea', text: 'Tea' }]));
+  await removeReminder(bread.id);
+  expect(JSON.parse(texts.get(stored)!)).toMatchObject([{ text: 'Tea' }]);
+});
+
 test('it is said once when to leave for an event with an address', async () => {
   await savePrefs({ leaveNudges: true });
   expect(await planNudges()).toBe(1);
@@ -147,7 +156,7 @@ test.each([
   let find = (_: unknown) => {};
   phone.found = new Promise((resolve) => (find = resolve));
   const planning = planNudges();
-  await vi.waitFor(() => expect(getPlaces().loaded).toBe(true));
+  await loadPlaces();
   const ended = end();
   find(null);
   await Promise.all([planning, ended]);

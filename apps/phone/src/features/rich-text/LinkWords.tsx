@@ -7,7 +7,7 @@ import { StyleSheet } from 'react-native';
 import { Text, type TextProps } from '#/design/text/Text';
 import { colors, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { AnswerContext, fileViews, studyViews } from '#/state/link-views';
+import { AnswerContext, AnsweredAt, fileViews, studyViews } from '#/state/link-views';
 import { leadingTo, pressed } from './link-props';
 
 interface LinkWordsProps {
@@ -18,7 +18,7 @@ interface LinkWordsProps {
 
 /** Words that lead somewhere, if they do. */
 export function LinkWords({ href, label, children }: LinkWordsProps) {
-  const [style, props] = linkTo(href, label, use(AnswerContext));
+  const [style, props] = linkTo(href, label, use(AnswerContext), use(AnsweredAt));
   return (
     <Text style={style} {...props}>
       {children}
@@ -26,7 +26,12 @@ export function LinkWords({ href, label, children }: LinkWordsProps) {
   );
 }
 
-function linkTo(href: string, label: string, answer: string): [style?: object, props?: object] {
+function linkTo(
+  href: string,
+  label: string,
+  answer: string,
+  answeredAt?: number,
+): [style?: object, props?: object] {
   const item = parseEduLink(href);
   const study = studyViews.get();
   if (item) return study ? [styles.web, pressed(() => study.openItem(item.kind, item.id))] : [];
@@ -34,7 +39,7 @@ function linkTo(href: string, label: string, answer: string): [style?: object, p
   const path = mediaPathOf(href);
   const files = fileViews.get();
   if (files && id) return [styles.file, pressed(() => files.openStored(id, label || 'File'))];
-  if (files && path) return [styles.file, pressed(() => files.openMediaPath(path, answer))];
+  if (files && path) return [styles.file, pressed(() => files.openMediaPath(path, answer, answeredAt))];
   if (href.startsWith(OSTREL_FILE_SCHEME) || href.startsWith(MEDIA_SCHEME) || isMorvaneHref(href)) return [];
   return [styles.web, /^(?:https?|mailto|tel):/.test(href) ? leadingTo(href) : { role: 'link' }];
 }

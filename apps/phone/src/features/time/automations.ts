@@ -3,11 +3,20 @@
 import type { AutomationPatch } from '@ruvo/protocol/time/automation-bodies';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { isPlainRecord, isText, recordOf } from '@ruvo/protocol/values/json-record';
+import { toast } from '#/design/overlays/toast';
+import { verbatim } from '#/design/text/verbatim';
+import { trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { createRecords } from '#/state/records/create-records';
 import { tellFailure, tellLost } from './tell-failure';
 
 const CACHED_MAX = 250;
+
+const unsent = (automation: Automation) => ({ ...automation, isUnsent: true });
+
+/** Whether the server doesn't have it like this yet. */
+export const isUnsent = (automation: Automation) => 'isUnsent' in automation;
 
 export const automations = createRecords<Automation>({
   name: 'automations',
@@ -19,6 +28,7 @@ export const automations = createRecords<Automation>({
   load: () => ostrel.time.automations(),
   loadOne: (id) => ostrel.time.automation(id),
   cached: (all) => all.slice(0, CACHED_MAX),
+  mark: unsent,
   onLost: tellLost,
 });
 
@@ -67,4 +77,13 @@ const remove = automations.change<object>('remove', {
   outlives: true,
 });
 
-export const deleteAutomation = (automation: Automation) => void remove(automation, {}).catch(tellFailure);
+/** After that, whoever deleted it hears that the server doesn't know yet. */
+const SLOW_MS = 1500;
+
+export function deleteAutomation(automation: Automation) {
+  const cancel = clock.after(SLOW_MS, () => {
+    const text = '"{name}" will be deleted once Ruvo can be reached. It may still run until then.';
+    toast(verbatim(trf(text, { name: automation.name })), 'cloud-offline-outline', { lasts: true });
+  });
+  void remove(automation, {}).catch(tellFailure).finally(cancel);
+}

@@ -46,8 +46,8 @@ export function Automations() {
     <>
       <TemplateStrip />
       <Specimen title="In the list" bare>
-        <AutomationRow automation={sampleAutomation('news')} onOpen={nothing} />
-        <AutomationRow automation={failed} onOpen={nothing} />
+        <AutomationRow automation={sampleAutomation('news')} onOpen={nothing} onSwitch={nothing} />
+        <AutomationRow automation={failed} onOpen={nothing} onSwitch={nothing} />
       </Specimen>
       <Specimen title="How it is doing" bare>
         <StatusBlock automation={failed} />

@@ -11,26 +11,51 @@ import { colors, space } from '#/design/theme';
 import { makeSure } from '#/features/shared/make-sure';
 import { deleteAutomation, switchAutomation } from '#/features/time/automations';
 import { tellFailure } from '#/features/time/tell-failure';
+import { useWaitText } from '#/features/time/useWaitText';
+import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 
 interface ActionsProps {
   automation: Automation;
+  /** Something in its form isn't saved yet. */
+  isChanged: boolean;
+  /** Gives whether it was saved. */
+  onSave: () => Promise<boolean>;
   onGone: () => void;
 }
 
-/** What can be done with an automation at once. */
-export function Actions({ automation, onGone }: ActionsProps) {
-  const { id, state, runCount, lastRunAt } = automation;
-  const [isStarting, setStarting] = useState(false);
+/** So soon nobody wants it to run once more. */
+const AGAIN_MS = 5000;
 
-  async function run() {
-    setStarting(true);
+/** What can be done with an automation at once. */
+export function Actions({ automation, isChanged, onSave, onGone }: ActionsProps) {
+  const { id, state, runCount, lastRunAt } = automation;
+  const waits = useWaitText(automation);
+  const [run, setRun] = useState<'starting' | 'started' | null>(null);
+
+  /** What runs is what the server has, and not what stands on the screen. */
+  async function isSaved() {
+    if (!isChanged) return true;
+    const account = accountSignal();
+    const isSure = await confirm({
+      title: 'Save your changes first?',
+      message: 'Ruvo runs it as it was last saved.',
+      action: 'Save and run',
+    });
+    return isSure && !account.aborted && (await onSave());
+  }
+
+  async function start() {
+    setRun('starting');
+    if (!(await isSaved())) return setRun(null);
     const send = () => ostrel.time.runAutomation(id).then(() => true);
     const hasRun = async () => (await ostrel.time.automation(id)).lastRunAt !== lastRunAt || undefined;
     const isRunning = await makeSure(send, hasRun).catch(tellFailure);
-    setStarting(false);
-    if (isRunning) toast('Running now');
+    if (!isRunning) return setRun(null);
+    setRun('started');
+    toast('Running now');
+    clock.after(AGAIN_MS, () => setRun(null));
   }
 
   async function remove() {
@@ -55,13 +80,14 @@ export function Actions({ automation, onGone }: ActionsProps) {
           <Row
             icon="play-outline"
             title="Run now"
-            onPress={isStarting ? undefined : () => void run()}
-            right={isStarting ? <Spinner color={colors.textDim} /> : undefined}
+            onPress={run ? undefined : () => void start()}
+            right={run === 'starting' ? <Spinner color={colors.textDim} /> : undefined}
           />
           {isActive || state === 'paused' ? (
             <Row
               icon={isActive ? 'pause-outline' : 'play-forward-outline'}
               title={isActive ? 'Pause' : 'Resume'}
+              subtitle={waits ?? undefined}
               onPress={() => switchAutomation(automation, !isActive)}
             />
           ) : null}

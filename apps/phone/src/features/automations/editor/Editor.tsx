@@ -25,6 +25,7 @@ import type { AutomationTemplate } from '#/features/automations/templates';
 import { useCreated } from '#/features/shared/create-once';
 import { NewerInForm } from '#/features/shared/Newer';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
+import { ONLY_ON_PHONES } from '#/features/time/reminders/only-on-phones';
 import { tellFailure } from '#/features/time/tell-failure';
 import { whenText } from '#/features/time/when-text';
 import { joined, named } from '#/i18n/joined';
@@ -109,11 +110,14 @@ export function Editor({ automation, template, onDone }: EditorProps) {
   );
   const isInFront = useRef(false);
   isInFront.current = useScreenFocused();
-  async function save() {
-    if (isSaving) return;
+  async function send() {
+    if (isSaving) return null;
     const send = (form: AutomationForm) =>
       automation ? saveAutomation(begun, form, automation) : createAutomation(id, begun, form);
-    const saved = await written.save(send).catch(tellFailure);
+    return written.save(send).catch(tellFailure);
+  }
+  async function save() {
+    const saved = await send();
     if (!saved) return;
     toast(automation ? 'Saved' : 'Automation created');
     // Whoever has left already isn't taken anywhere.
@@ -185,6 +189,9 @@ export function Editor({ automation, template, onDone }: EditorProps) {
               />
             )}
           </View>
+          {ONLY_ON_PHONES && form.kind === 'reminder' && form.deliver === 'app' ? (
+            <Text style={styles.note}>{ONLY_ON_PHONES}</Text>
+          ) : null}
         </>
       )}
       <WhenSection
@@ -238,6 +245,11 @@ export function Editor({ automation, template, onDone }: EditorProps) {
         <>
           <Actions
             automation={automation}
+            isChanged={written.isChanged}
+            onSave={async () => {
+              if (lack) toast(lack, 'alert-circle');
+              return !lack && (await send()) !== null;
+            }}
             onGone={() => {
               written.discard();
               onDone();

@@ -3,12 +3,14 @@ import type { Automation } from '@ruvo/protocol/time/automations';
 import { StyleSheet, View } from 'react-native';
 import { Pill, type Tone } from '#/design/status/Pill';
 import { Card } from '#/design/surfaces/Card';
+import { Live } from '#/design/text/Live';
 import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { nextRunText } from '#/features/automations/next-run-text';
+import { useWaitText } from '#/features/time/useWaitText';
 import { whenText } from '#/features/time/when-text';
 
 const STATES = new Map<string, { label: string; tone: Tone }>([
@@ -24,6 +26,7 @@ export function StatusBlock({ automation }: { automation: Automation }) {
   const { state, lastStatus, lastSummary, error } = automation;
   const last = runTone(lastStatus);
   const next = nextRunText(automation);
+  const waits = useWaitText(automation);
   const summaryLines = useMostLines(4);
   return (
     <Card style={styles.card}>
@@ -32,6 +35,7 @@ export function StatusBlock({ automation }: { automation: Automation }) {
         <Pill {...(STATES.get(state) ?? UNKNOWN)} />
         {last ? <Pill {...last} /> : null}
         {next ? <Text style={type.small}>{verbatim(next)}</Text> : null}
+        <Live>{waits ? <Text style={type.small}>{waits}</Text> : null}</Live>
       </View>
       {lastSummary ? (
         <Text numberOfLines={summaryLines} style={type.small}>

@@ -13,7 +13,7 @@ import { askPath } from '#/features/chat/ask-links';
 import { openLink } from '#/features/connections/open-link';
 import { NewerInForm } from '#/features/shared/Newer';
 import { useStatus } from '#/features/time/calendar-status';
-import { events, rsvp } from '#/features/time/events';
+import { eventNow, events, rsvp } from '#/features/time/events';
 import { tellFailure } from '#/features/time/tell-failure';
 import { clock } from '#/platform/clock';
 import { useWritten } from '#/state/records/useWritten';
@@ -21,7 +21,7 @@ import { EventDetails, TITLE_MAX } from './EventDetails';
 import { EventForm, newerText } from './EventForm';
 import { questionAbout, removeEvent, saveForm } from './event-actions';
 import type { EventTarget } from './event-draft';
-import { editEvent, formKey, leaveForm, savedDraft, useOpenEvent } from './open-event';
+import { editEvent, leaveForm, savedDraft, useOpenEvent } from './open-event';
 import { useScopeAsk } from './useScopeAsk';
 
 interface EventSheetProps {
@@ -38,7 +38,7 @@ export function EventSheet({ target, onClose }: EventSheetProps) {
   const calendars = useStatus((status) => status.calendars);
   const newest = useNewest(open.target?.kind === 'event' ? open.target.event : null);
   const saved = savedDraft(newest ? { kind: 'event', event: newest } : (open.target ?? NOTHING), calendars);
-  const form = useWritten(formKey(open.target ?? NOTHING), saved);
+  const form = useWritten(open.key, saved);
   const now = { event: newest, isForm: open.isEditing, why: open.why, draft: form.value, newer: form.newer };
   // What it shows stays while it leaves.
   const last = useRef(now);
@@ -106,7 +106,7 @@ const shortTitle = (event: CalendarEvent | null) =>
   event?.title ? verbatim(cutText(event.title, TITLE_MAX)) : '(no title)';
 
 /** The event as it is by now: also while it is being saved, or changed elsewhere. */
-const useNewest = (event: CalendarEvent | null) => events.useRow(event?.id) ?? event;
+const useNewest = (event: CalendarEvent | null) => events.use(() => event && eventNow(event));
 
 /** One thing at a time, however often it is pressed. */
 function useOnce() {

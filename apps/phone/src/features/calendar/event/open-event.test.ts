@@ -16,15 +16,7 @@ import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn } from '#/state/testing/phone';
 import { saveForm } from './event-actions';
 import { draftOf } from './event-draft';
-import {
-  closeEvent,
-  formKey,
-  getOpenEvent,
-  openEvent,
-  reopen,
-  reopenForm,
-  resetOpenEvent,
-} from './open-event';
+import { closeEvent, FORMS, getOpenEvent, openEvent, reopen, reopenForm, resetOpenEvent } from './open-event';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ confirm: vi.fn() }));
@@ -43,7 +35,7 @@ const choir: CalendarEvent = {
   syncState: 'synced',
 };
 const form = draftOf({ kind: 'event', event: choir }, []);
-const KEY = formKey({ kind: 'event', event: choir });
+const KEY = `${FORMS}choir`;
 
 beforeEach(async () => {
   vi.restoreAllMocks();
@@ -62,8 +54,8 @@ async function reopenRefused() {
   const [refused] = givenBackChanges();
   if (refused) await reopen(refused);
   await network.clock.advance(1000);
-  const { target } = getOpenEvent();
-  return { target, form: target && writtenAt(formKey(target)) };
+  const { target, key } = getOpenEvent();
+  return { target, form: writtenAt(key) };
 }
 
 test('what was written about an event that is gone makes a new one like it', async () => {
@@ -116,6 +108,22 @@ test('the form that was open when the app ended opens again, once its event is k
   expect(writtenAt(KEY)).toMatchObject({ title: 'Choir and orchestra' });
   closeEvent();
   expect(writtenAt(KEY)).toBeUndefined();
+});
+
+test('what another tab is writing stays there, whoever looks at the same event or begins a new one', () => {
+  const time = { kind: 'new', start: form.start, end: form.start + 1 } as const;
+  const targets = [{ kind: 'event', event: choir } as const, time];
+  for (const target of targets) {
+    openEvent(target);
+    const { key } = getOpenEvent();
+    writeAt(key, { ...form, notes: 'Bring the scores' }, form);
+    // The other tab has a form of its own.
+    resetOpenEvent();
+    openEvent(target);
+    expect(writtenAt(getOpenEvent().key)).toBeUndefined();
+    closeEvent();
+    expect(writtenAt(key)).toMatchObject({ notes: 'Bring the scores' });
+  }
 });
 
 test('no form opens for a move that was refused, also after one that was not', async () => {

@@ -7,12 +7,12 @@ import { createStore } from 'zustand/vanilla';
 import { eventFrom } from '#/features/calendar/new-event';
 import { getStatus } from '#/features/time/calendar-status';
 import { applyEventPatch } from '#/features/time/drafts';
-import { eventInPlaceOf, events } from '#/features/time/events';
+import { eventById, events } from '#/features/time/events';
 import { clock } from '#/platform/clock';
 import { heldMarks, hold } from '#/platform/marks';
 import { accountSignal } from '#/state/account/account-signal';
 import { NOT_SAVED } from '#/state/records/deliver-change';
-import { forget, type KeptChange } from '#/state/records/kept-changes';
+import { forget, type KeptChange, newKey } from '#/state/records/kept-changes';
 import { isSame } from '#/state/records/same';
 import { forgetWritten, writeAt, writtenAt } from '#/state/records/useWritten';
 import { useSelected } from '#/state/useSelected';
@@ -20,23 +20,23 @@ import { draftOf, type EventDraft, type EventTarget } from './event-draft';
 
 interface OpenEvent {
   target: EventTarget | null;
+  /** Where what is written into its form is kept. Another tab may show the same event, or make one at the same time. */
+  key: string;
   /** The form shows, and not the details. */
   isEditing: boolean;
   /** Why it wasn't saved when that was last tried. */
   why: string | null;
 }
 
-const CLOSED: OpenEvent = { target: null, isEditing: false, why: null };
+/** Begins the keys of what is written into forms. */
+export const FORMS = 'event ';
+
+const CLOSED: OpenEvent = { target: null, key: FORMS, isEditing: false, why: null };
 
 const store = createStore<OpenEvent>(() => CLOSED);
 
 export const getOpenEvent = store.getState;
 export const useOpenEvent = <T>(select: (open: OpenEvent) => T): T => useSelected(store, select);
-
-/** Begins the keys of what is written into forms. */
-export const FORMS = 'event ';
-export const formKey = (target: EventTarget) =>
-  FORMS + (target.kind === 'event' ? target.event.id : target.start);
 
 /** No other tab opens the same form meanwhile. */
 let letGo = () => {};
@@ -50,10 +50,10 @@ export function savedDraft(
   return draftOf(kind === 'new' ? { kind, start: target.start, end: target.end } : target, calendars);
 }
 
-function show(target: EventTarget, isEditing: boolean, why: string | null = null) {
+function show(target: EventTarget, isEditing: boolean, why: string | null = null, key = FORMS + newKey()) {
   letGo();
-  letGo = hold(formKey(target));
-  store.setState({ target, isEditing, why });
+  letGo = hold(key);
+  store.setState({ target, key, isEditing, why });
 }
 
 /** Shows the form with what somebody made of it earlier. `from` is what they saw then. */
@@ -64,7 +64,7 @@ function showWritten(
   from = savedDraft(target),
 ) {
   show(target, true, why);
-  if (!isSame(draft, from)) writeAt(formKey(target), draft, from);
+  if (!isSame(draft, from)) writeAt(getOpenEvent().key, draft, from);
 }
 
 export function openEvent(target: EventTarget) {
@@ -74,14 +74,11 @@ export function openEvent(target: EventTarget) {
 }
 
 export function closeEvent() {
-  const { target } = getOpenEvent();
+  const { target, key } = getOpenEvent();
   letGo();
-  if (target) forgetWritten(formKey(target));
+  if (target) forgetWritten(key);
   store.setState(CLOSED, true);
 }
-
-/** The event as it is by now. */
-export const currentOf = (event: CalendarEvent) => events.find(event.id) ?? event;
 
 /** A form that was left with changes in it shows them again. */
 export const editEvent = () => store.setState({ isEditing: true });
@@ -90,8 +87,7 @@ export const leaveForm = () => store.setState({ isEditing: false });
 /** The event as far as it is known, or what stands in its place. Null when it is gone; undefined while nobody can tell. */
 async function lookUp(id: string, from?: CalendarEvent | null): Promise<CalendarEvent | null | undefined> {
   try {
-    await events.reloadOne(id);
-    return events.find(id) ?? (from && (await eventInPlaceOf(from))) ?? null;
+    return (await eventById(id, from)) ?? null;
   } catch {
     return events.find(id);
   }
@@ -131,10 +127,10 @@ export async function reopenForm(keys: readonly string[]): Promise<void> {
   const draft = writtenAt<EventDraft>(key);
   const event = draft?.id ? await lookUp(draft.id) : null;
   if (!draft || event === undefined || account.aborted || getOpenEvent().target) return;
-  if (event) return show({ kind: 'event', event }, true, NOT_SAVED);
+  if (event) return show({ kind: 'event', event }, true, NOT_SAVED, key);
   const { start, durMin } = draft;
   showWritten({ kind: 'new', start, end: addMinutes(start, durMin) }, { ...draft, id: null }, NOT_SAVED);
-  if (key !== formKey(getOpenEvent().target as EventTarget)) forgetWritten(key);
+  forgetWritten(key);
 }
 
 /** The account has ended. What was being written waits for its writer. */

@@ -3,7 +3,9 @@ import type { FileInfo } from '@ruvo/client/files/file-types';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Download, StoredCopy } from '#/platform/stored-copy';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { keepNamed } from '#/state/named-files';
 import { cachedFile, fileMeta, knownFile, knownMeta, resolveMedia, wipeFiles } from './file-cache';
+import { findNamed } from './named-file';
 
 const { server, disk } = vi.hoisted(() => ({
   server: {
@@ -68,6 +70,20 @@ test('a path that a newer answer names is looked up anew', async () => {
   expect(await resolveMedia('/out/plan.pdf', 'second')).toEqual(corrected);
   expect(await resolveMedia('/out/plan.pdf', 'first')).toEqual(PLAN);
   expect(server.resolveFile).toHaveBeenCalledTimes(2);
+});
+
+test('an answer keeps its file until that is gone, and not only out of reach', async () => {
+  const find = () => findNamed('/out/plan.pdf', 'old');
+  keepNamed('/out/plan.pdf', 'old', 'f_old');
+  server.fileMeta.mockRejectedValueOnce(new TypeError('Network request failed'));
+  await expect(find()).rejects.toThrow('Network');
+  const old = { ...PLAN, id: 'f_old' };
+  server.fileMeta.mockResolvedValueOnce(old);
+  expect(await find()).toEqual(old);
+
+  keepNamed('/out/plan.pdf', 'old', 'f_gone');
+  server.fileMeta.mockRejectedValueOnce(new OstrelApiError(404, 'not_found', 'Not found'));
+  expect(await find()).toEqual(PLAN);
 });
 
 test('a download whose token is refused goes on with a new one', async () => {

@@ -9,6 +9,7 @@ import { deleteCopies, download, findCopy } from '#/platform/stored-copies';
 import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { withToken } from '#/state/connection/with-token';
+import { forgetNamed } from '#/state/named-files';
 import { Lookups } from './lookups';
 
 /** Never the name of a file: those don't begin with a full stop. */
@@ -24,7 +25,7 @@ export const knownMeta = infos.known;
 export const fileMeta = (id: string): Promise<FileInfo> =>
   infos.get(id, async () => unmarked(await ostrel.fileMeta(id)));
 
-export const knownMedia = (path: string, answer = '') => infosByPath.known(answer + path);
+export const knownMedia = (path: string, answer: string) => infosByPath.known(answer + path);
 /** The stored file behind a path on the assistant's machine. Another answer may mean another file by it. */
 export const resolveMedia = (path: string, answer = ''): Promise<FileInfo> =>
   infosByPath.get(answer + path, async () => {
@@ -61,6 +62,7 @@ export const cachedFile = (id: string, { thumb, name }: CopyOptions = {}): Promi
 
 /** Leaves nothing of the account's files on this device. */
 export async function wipeFiles() {
+  forgetNamed();
   infos.clear();
   infosByPath.clear();
   copies.clear();

@@ -1,11 +1,13 @@
 import type { FileInfo } from '@ruvo/client/files/file-types';
 import { unmarkedName } from '@ruvo/protocol/files/unmarked-name';
 import { tap } from '#/design/buttons/haptic';
+import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { previewFile } from '#/platform/preview-file';
 import { shareLocalFile } from '#/platform/share-file';
-import { cachedFile, fileMeta, resolveMedia } from './file-cache';
+import { cachedFile, fileMeta } from './file-cache';
+import { findNamed, MAY_BE_NEWER, mayBeNewer } from './named-file';
 import { ownName } from './own-name';
 
 type Named = Pick<FileInfo, 'name' | 'mime'>;
@@ -33,11 +35,14 @@ export async function openStored(id: string, words: string, mime = ''): Promise<
   await doOrTell(verbatim(name), open, "Couldn't open this file.");
 }
 
-export async function openMediaPath(path: string, answer: string): Promise<void> {
+export async function openMediaPath(path: string, answer: string, answeredAt?: number): Promise<void> {
   tap();
   const open = async () => {
-    const info = await resolveMedia(path, answer);
-    await openFile(info.id, info);
+    const info = await findNamed(path, answer);
+    const isMeant =
+      !mayBeNewer(info, answeredAt) ||
+      (await confirm({ title: verbatim(info.name), message: MAY_BE_NEWER, action: 'Open' }));
+    if (isMeant) await openFile(info.id, info);
   };
   await doOrTell("Couldn't open the file", open, 'Something went wrong.');
 }

@@ -9,7 +9,7 @@ import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { attempt, type Change, ifDeleted, takeAway } from '#/features/memory/change';
-import { movedTo } from '#/features/memory/tree';
+import { newPlaces } from '#/features/memory/tree';
 import { useLeave } from '#/features/memory/useLeave';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
@@ -68,7 +68,7 @@ export function SkillActions({ leaf, tree, change, reload, onMove }: SkillAction
       destructive: true,
     });
     if (!isSure) return;
-    const isElsewhere = async () => movedTo(tree, (await ostrel.skillsTree()).tree, path) !== undefined;
+    const isElsewhere = async () => newPlaces(tree, (await ostrel.skillsTree()).tree, path).length > 0;
     const remove = () =>
       takeAway<unknown>(
         () => ostrel.deleteSkillLeaf(path),

@@ -1,12 +1,13 @@
 import type { AskedPayments } from '@ruvo/client/payments/place-payments';
 import { turnParts } from '@ruvo/client/transcript/turn-views';
 import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
-import { Fragment, type ReactNode, use, useLayoutEffect, useMemo } from 'react';
+import { Fragment, type ReactNode, use, useEffect, useLayoutEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { SightContext } from '#/features/thread/list/sight';
-import { AnswerContext } from '#/state/link-views';
+import { AnswerContext, AnsweredAt } from '#/state/link-views';
+import { nameAlso } from '#/state/named-files';
 import { pathKey } from '#/state/storage/kept-by-key';
 import { StepsPart } from './StepsPart';
 import { turnSlots } from './turn-slots';
@@ -36,12 +37,16 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
     const isReached = ({ textOffset }: ToolStep) => textOffset <= shownText.length;
     return turnParts({ text: shownText, steps: shownText === t.text ? steps : steps.filter(isReached) });
   }, [t.text, shownText, steps]);
+  const { id, storedId } = t;
+  useEffect(() => {
+    if (storedId && storedId !== id) nameAlso(id, storedId);
+  }, [id, storedId]);
   const lastText = parts.findLastIndex(({ kind }) => kind === 'text');
   const isWriting = live && !t.steps.some(({ status }) => status === 'running');
   // Who is asked something wants to see that, and not the rows above it.
   const asks = payments !== undefined || (t.approvals ?? []).length > 0;
   return (
-    <>
+    <AnsweredAt value={answeredAt(t)}>
       {parts.map((part, index) => {
         const isLast = index === parts.length - 1;
         return part.kind === 'text' ? (
@@ -72,8 +77,14 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
           </Fragment>
         );
       })}
-    </>
+    </AnsweredAt>
   );
+}
+
+/** By the server's clock: where its run was heard here, only how long that took is known by this device's. */
+function answeredAt({ status, runAt, startedAt, endedAt }: Turn): number | undefined {
+  if (status === 'streaming' || endedAt === undefined) return undefined;
+  return runAt === undefined || startedAt === undefined ? endedAt : runAt + endedAt - startedAt;
 }
 
 const styles = StyleSheet.create({

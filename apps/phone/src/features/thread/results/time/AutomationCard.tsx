@@ -1,6 +1,7 @@
 import { runTone } from '@ruvo/client/time/automation-views';
 import type { TimeCard } from '@ruvo/client/time/time-cards';
 import { fmtDateTime } from '@ruvo/client/time/time-formats';
+import type { ToolStep } from '@ruvo/client/transcript/turns';
 import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { type Href, router } from 'expo-router';
 import { useEffect } from 'react';
@@ -13,24 +14,28 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { type } from '#/design/theme';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { automations, showAutomation, switchAutomation } from '#/features/time/automations';
+import { useWaitText } from '#/features/time/useWaitText';
 import { whenText } from '#/features/time/when-text';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { CardActions } from './CardActions';
 import { comingRuns } from './coming-runs';
 import { UndoChip, useIsUndone } from './UndoChip';
+import { automationLoss } from './undo-loss';
 
 interface AutomationCardProps {
   card: TimeCard;
   /** The automation as it was then. */
   brief: JsonRecord;
   nextRuns: unknown;
+  step: ToolStep;
 }
 
 /** One automation, as it is now. */
-export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
+export function AutomationCard({ card, brief, nextRuns, step }: AutomationCardProps) {
   const id = isText(card.id) ? card.id : undefined;
   const automation = automations.useRow(id);
+  const waits = useWaitText(automation);
   const isUndone = useIsUndone();
   const isGone = card.deleted === true ? !isUndone : isUndone && !automation;
   const isMissing = !automation && !isGone;
@@ -50,7 +55,7 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
       iconColor={isGone ? undefined : (automation?.color ?? undefined)}
       title={verbatim(automation?.name ?? (isText(brief.name) ? brief.name : textOf('Automation')))}
       isGone={isGone}
-      subtitle={when ? verbatim(when) : undefined}
+      subtitle={when ? verbatim(joined(when, !isGone && waits && textOf(waits))) : undefined}
       right={
         canSwitch ? (
           <Toggle
@@ -71,7 +76,12 @@ export function AutomationCard({ card, brief, nextRuns }: AutomationCardProps) {
       ) : null}
       <CardActions>
         {isText(card.changeId) && !isUndone ? (
-          <UndoChip changeId={card.changeId} after={automations.reload} />
+          <UndoChip
+            changeId={card.changeId}
+            after={automations.reload}
+            // To take back a deletion destroys nothing.
+            findLoss={async () => (id && card.deleted !== true ? automationLoss(id, step) : null)}
+          />
         ) : null}
         {automation && !isGone ? (
           <Button
