@@ -29,15 +29,26 @@ import { useLeaveDeleted } from './useLeaveDeleted';
 import { useOpenSession } from './useOpenSession';
 import { useSteady } from './useSteady';
 
-type Address = { id: string; prompt?: string } & StudyPlace;
+type Address = { id: string; prompt?: string };
+
+/** The router keeps the screen when only the place changes: a new chat about something else is another one. */
+export function ChatScreen() {
+  const { setId, classId, assignmentId, mode } = useParams<StudyPlace>();
+  const place = { setId, classId, assignmentId, mode };
+  return <Chat key={JSON.stringify(place)} place={place} />;
+}
 
 /** A chat: what was said, and the composer. */
-export function ChatScreen() {
-  const { id, prompt, ...place } = useParams<Address>();
+function Chat({ place }: { place: StudyPlace }) {
+  const { id, prompt } = useParams<Address>();
   const routeId = id === 'new' ? null : id;
   const isNew = !routeId || isNewChat(routeId);
   const inFront = useScreenFocused();
-  const chat = useChat(routeId, { onDone: (turn) => inFront && announceAnswer(turn) });
+  const isPlaced = Object.values(place).some(Boolean);
+  const chat = useChat(routeId ?? (isPlaced ? undefined : null), {
+    place,
+    onDone: (turn) => inFront && announceAnswer(turn),
+  });
   const { sessionId, address, streaming, view } = chat;
   const row = useChatRow(sessionId);
   useOpenSession(sessionId);
@@ -57,7 +68,7 @@ export function ChatScreen() {
     return chat.send(text, files, study.metadata);
   });
   const openChat: OpenChat = useMemo(() => ({ view, send: (text) => void send(text) }), [view, send]);
-  const study = chatSlots.useStudy(openChat, place);
+  const study = chatSlots.useStudy(openChat);
   /** The composer alone may replace the message that is being edited: a card's press would take back the chat. */
   const submit = useSteady((text: string, files: StoredFile[]) => {
     const turnId = editing.end(chat.turns);
@@ -106,7 +117,6 @@ export function ChatScreen() {
         onSend={toEnd}
         onEdit={(turn) => void editing.begin(turn, chat.turns).then(() => composer.current?.focus())}
         onPropose={(text, wantsFiles) => composer.current?.propose(text, wantsFiles)}
-        onStudySet={study.aboutSet}
       />
       {/* While an answer grows, nothing but the thread is drawn again. */}
       <ChatFoot
@@ -119,6 +129,7 @@ export function ChatScreen() {
         isEditing={editing.isEditing}
         onCancelEditing={useSteady(editing.giveUp)}
         onSend={submit}
+        steerNow={useSteady((id) => chat.steerNow(id).then(toEnd))}
         removedDevice={devices.removed}
         onChooseDevice={chooseDevice}
         study={study.bar}

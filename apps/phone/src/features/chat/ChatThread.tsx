@@ -6,6 +6,7 @@ import { type Ref, useCallback, useRef } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { Empty } from '#/design/surfaces/Empty';
 import { Thread, type ThreadHandle } from '#/features/thread/list/Thread';
+import { waitingQuestions } from '#/features/thread/list/waiting-cards';
 import { TurnView } from '#/features/thread/TurnView';
 import { setFirstMessage } from '#/state/chats/first-message';
 import { useSelected } from '#/state/useSelected';
@@ -16,6 +17,7 @@ import { buildContinue } from './continue-chat';
 import { useMessageOrigins } from './controls/computers/useMessageOrigins';
 import { EmptyChat } from './empty/EmptyChat';
 import type { ChatState } from './engine/chat-state';
+import { requestOf } from './engine/send';
 import type { useChat } from './useChat';
 import { useSteady } from './useSteady';
 
@@ -30,30 +32,23 @@ interface ChatThreadProps {
   onEdit: (turn: Turn) => void;
   /** Puts a text into the field that nobody has written. */
   onPropose: (text: string, wantsFiles: boolean) => void;
-  onStudySet?: (setId: string) => void;
   ref: Ref<ThreadHandle>;
 }
 
 const pagesIn = ({ turns }: ChatState) => looksBefore(turns);
 
 /** The chat's turns, and what can be done with them. */
-export function ChatThread({
-  chat,
-  openChat,
-  title,
-  onSend,
-  onEdit,
-  onPropose,
-  onStudySet,
-  ref,
-}: ChatThreadProps) {
+export function ChatThread({ chat, openChat, title, onSend, onEdit, onPropose, ref }: ChatThreadProps) {
   const { turns, sessionId, streaming, loading, loadError } = chat;
   const origins = useMessageOrigins(turns);
   const looks = useSelected(openChat.view, pagesIn);
   const payments = chatSlots.usePayments(openChat, turns);
   const { retryQueued, discardQueued, editQueued } = chat;
   const lastId = turns.at(-1)?.id;
+  const hasRequest = requestOf(turns) !== undefined;
   const answer = useSteady(({ id }: Turn, approval: TurnApproval, choice: ApprovalChoice) => {
+    // Another one would move away from under their finger.
+    if (waitingQuestions(turns).length === 1) onSend();
     void chat.answer(id, approval, choice);
   });
   const retry = useSteady(() => {
@@ -90,7 +85,7 @@ export function ChatThread({
         t={turn}
         last={turn.id === lastId}
         onAnswer={answer}
-        onRetry={retry}
+        onRetry={hasRequest ? retry : undefined}
         onContinue={resume}
         onContinueNew={continueNew}
         onRetryQueued={retryQueued}
@@ -106,6 +101,7 @@ export function ChatThread({
     ),
     [
       lastId,
+      hasRequest,
       answer,
       retry,
       resume,
@@ -129,7 +125,7 @@ export function ChatThread({
     <EmptyChat isNew={!sessionId} onSend={openChat.send} onDraft={onPropose} />
   );
   return (
-    <AroundTurns chat={chat} openChat={openChat} onStudySet={onStudySet}>
+    <AroundTurns chat={chat} openChat={openChat} onStudySet={chat.aboutSet}>
       <Thread ref={ref} turns={turns} render={render} footer={payments.others} empty={empty} />
     </AroundTurns>
   );

@@ -2,7 +2,6 @@
 
 import { STEER_TEXT_MAX, type SteerItem, type SteerState } from '@ruvo/client/transcript/steering';
 import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
@@ -10,6 +9,7 @@ import { IconButton } from '#/design/buttons/IconButton';
 import { TextInput } from '#/design/fields/TextInput';
 import { fade } from '#/design/motion/entrances';
 import { DURATION, motion } from '#/design/motion/motion';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { Dot } from '#/design/status/Dot';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { Text } from '#/design/text/Text';
@@ -19,12 +19,13 @@ import { themed } from '#/design/themed';
 import { tr, trf } from '#/i18n/lookup';
 import { outbox } from '#/state/outbox/outbox';
 
-const STATES: Record<SteerState, string> = {
+const STATES: Record<SteerState | 'unsure', string> = {
   queued: 'Will send when Ruvo is done',
   sending: 'Sending to Ruvo now…',
   delivered: 'Ruvo will read this at its next step',
   interrupting: 'Moving the current step to the background to send this…',
   held: 'Not sent. You stopped Ruvo.',
+  unsure: 'Ruvo may have this already',
 };
 
 interface SteerActions {
@@ -74,7 +75,9 @@ interface SteerRowProps extends SteerActions {
 }
 
 function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProps) {
-  const { id, state, now } = item;
+  const { id, now } = item;
+  // What only this phone would forget can't be taken back, nor written anew.
+  const state = streaming && item.unsure ? 'unsure' : item.state;
   const text = item.text === DONE_WITH_PAGE ? tr(DONE_WITH_PAGE) : item.text;
   const isQueued = state === 'queued';
   const isTooLong = isQueued && streaming && text.length > STEER_TEXT_MAX;
@@ -123,19 +126,16 @@ function SteerRow({ item, streaming, onEdit, onRemove, onSendNow }: SteerRowProp
 }
 
 function EditRow({ item, onSave, onCancelEdit }: SteerActions & { item: SteerItem }) {
-  const [text, setText] = useState(item.edit ?? item.text);
-  const write = (next: string) => {
-    setText(next);
-    void outbox.keepEdit(item, next);
-  };
+  const { edit: text = item.text } = item;
   return (
     <View style={styles.edit}>
       <TextInput
-        autoFocus
+        // Other screens may show it, too.
+        autoFocus={useScreenFocused()}
         multiline
         aria-label="Edit queued message"
         value={text}
-        onChangeText={write}
+        onChangeText={(next) => void outbox.keepEdit(item, next)}
         style={styles.input}
       />
       <View style={styles.buttons}>

@@ -31,7 +31,6 @@ export interface Study {
   metadata?: ChatMetadata;
   /** Stands above the composer. It may have to leave out what isn't about the chat. */
   bar?: (isCrowded: boolean) => ReactElement;
-  aboutSet?: (setId: string) => void;
 }
 
 interface PlacedPayments {
@@ -57,7 +56,7 @@ interface ChatSlots {
   /** Shows a step of the assistant's browser. */
   openBrowser?: (chat: OpenChat, stepId: string) => void;
   usePayments: (chat: OpenChat, turns: Turn[]) => PlacedPayments;
-  useStudy: (chat: OpenChat, place: StudyPlace) => Study;
+  useStudy: (chat: OpenChat) => Study;
 }
 
 const Nothing = () => null;

@@ -1,17 +1,21 @@
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
+import { useKeptRef } from '#/design/kept-with-screen';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { chatOf } from '#/state/outbox/outbox-rules';
-import { steerOf } from '#/state/outbox/outbox-steers';
+import type { StudyPlace } from './chat-slots';
 import { newChatId } from './engine/chat-engine';
 import { isArriving, replyOf } from './engine/chat-state';
 import { untold } from './engine/choices';
-import { waitsForRun, withWaiting } from './engine/message-turn';
-import { chatEngine, unwrittenChat } from './engine/open-chats';
+import { besideRun, waitsForRun, withWaiting } from './engine/message-turn';
+import { chatEngine, lookAtUnwritten, unwrittenChat } from './engine/open-chats';
 
 interface Options {
+  /** What it is about, unless it is open already. */
+  place?: StudyPlace;
   /** Hears of each turn that a run has filled. */
   onDone?: (turn: Turn) => void;
 }
@@ -20,10 +24,15 @@ interface Options {
  * Shows a chat, and does with it what the user wants. Null stands for the new chat in which nobody has written yet,
  * whichever screens show it. Without an id it is a new one of its own.
  */
-export function useChat(id?: string | null, { onDone }: Options = {}) {
-  const [ownId] = useState(id === null ? unwrittenChat : newChatId);
+export function useChat(id?: string | null, { place, onDone }: Options = {}) {
+  const [newId] = useState(id === null ? unwrittenChat : newChatId);
+  const { current: ownId } = useKeptRef('new chat', newId);
+  const isUnwritten = useScreenFocused() && id === null;
+  useEffect(() => {
+    if (isUnwritten) lookAtUnwritten(ownId);
+  }, [isUnwritten, ownId]);
   const knownAs = id || ownId;
-  const engine = chatEngine(knownAs);
+  const engine = chatEngine(knownAs, place);
   const tellDone = useEffectEvent((turn: Turn) => onDone?.(turn));
   useEffect(() => engine.show(), [engine]);
   useEffect(() => engine.onDone((turn) => tellDone(turn)), [engine]);
@@ -43,7 +52,7 @@ export function useChat(id?: string | null, { onDone }: Options = {}) {
     [waiting, streaming, answers],
   );
   const steers = useMemo(
-    () => waiting.filter((message) => waitsForRun(message, streaming, answers)).flatMap(steerOf),
+    () => waiting.filter((message) => waitsForRun(message, streaming, answers)).flatMap(besideRun),
     [waiting, streaming, answers],
   );
   return {

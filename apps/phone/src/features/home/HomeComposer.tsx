@@ -31,7 +31,7 @@ const nothing = () => {};
 
 /** The composer of the home screen's chat. */
 export function HomeComposer({ onSend, ...foot }: HomeComposerProps) {
-  const study = chatSlots.useStudy(foot.openChat, {});
+  const study = chatSlots.useStudy(foot.openChat);
   const send = useSteady((text: string, files: StoredFile[]) => onSend(text, files, study.metadata));
   return (
     <ChatFoot

@@ -19,7 +19,7 @@ export function fillStudySlots() {
     },
     openItem,
   });
-  chatSlots.useStudy = (_chat, place) => useStudyMode(place);
+  chatSlots.useStudy = useStudyMode;
   // The assistant, a teacher or another device may have changed something.
   onAccountEvent('edu', noteChange);
   onResync(noteChange);

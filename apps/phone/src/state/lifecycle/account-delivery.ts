@@ -6,7 +6,7 @@ import { isOnline, markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { thinkingOnce } from '#/state/outbox/chat-metadata';
 import { type ChatCalls, chatCalls } from '#/state/outbox/client-delivery';
-import { editKey, returnToDraft } from '#/state/outbox/drafts';
+import { returnEdit } from '#/state/outbox/drafts';
 import { type Outbox, outbox } from '#/state/outbox/outbox';
 import type { Delivery } from '#/state/outbox/outbox-delivery';
 import type { Outcome, Replaced } from '#/state/outbox/outbox-rules';
@@ -66,10 +66,10 @@ function createDelivery(account: AbortSignal): AccountDelivery {
     },
     ...calls,
     takeBack: whileSignedIn((sessionId: string, replaced: Replaced) => takeBack(ostrel, sessionId, replaced)),
-    giveBack({ id, sessionId, text, files = [], replaces }, reason) {
+    giveBack({ id, sessionId, text, files = [], replaces, createdAt }, reason) {
       const isFinal = reason instanceof OstrelApiError && reason.code === 'not_rewindable';
       if (sessionId && replaces?.id && !isFinal)
-        returnToDraft(editKey(sessionId, replaces.id), { text, files });
+        returnEdit(sessionId, replaces.id, { text, files }, createdAt);
       else setPrefill(sessionId, { text, files });
       void outbox.discard(id);
     },

@@ -4,15 +4,19 @@ import { clearTrustData } from '#/state/storage/trust-stores';
 import { keyValueStore, texts } from '#/state/testing/phone';
 import {
   adoptDraft,
+  beginEdit,
   draftKey,
   draftText,
   editKey,
+  endEdit,
+  endEmptyEdits,
   getDraft,
   getDraftFiles,
   moveDraft,
   parseDrafts,
   readDraft,
   rescueDraft,
+  returnEdit,
   sendDraft,
   setDraft,
   settleSent,
@@ -48,6 +52,43 @@ test('what somebody made of a sent message is not lost with its chat', async () 
   rescueDraft('deleted');
   expect(await readDraft(draftKey())).toBe('In better words');
   writeDraft(draftKey(), '');
+});
+
+/** The message of the chat that is being edited, as every screen and tab sees it once all changes are stored. */
+async function isEdited(chat: string, id?: string) {
+  const stored = () => JSON.parse(texts.get('ostrel.drafts.v1') ?? '{}');
+  const last = String(Math.random());
+  writeDraft('last', last);
+  await expect.poll(() => stored().last?.text).toBe(last);
+  expect(stored()[chat]?.editing).toBe(id);
+}
+
+test('an edit whose text was emptied ends with the last screen of its chat', async () => {
+  const leave = [outbox.registerChat('edited'), outbox.registerChat('edited')];
+  beginEdit('edited', '7', { text: 'Hello' });
+  for (const end of leave) {
+    writeDraft(editKey('edited', '7'), '');
+    await endEmptyEdits();
+    await isEdited('edited', '7');
+    end();
+  }
+  await endEmptyEdits();
+  await isEdited('edited', undefined);
+});
+
+test('edits that come back are taken up one after the other, once nothing else is being written', async () => {
+  const before = -1;
+  writeDraft('busy', 'Something else');
+  returnEdit('busy', '7', { text: 'Better' }, before);
+  await isEdited('busy', undefined);
+  void sendDraft('busy', async () => {});
+  await isEdited('busy', '7');
+  returnEdit('busy', '9', { text: 'Later' }, before);
+  await isEdited('busy', '7');
+  writeDraft(editKey('busy', '7'), '');
+  endEdit('busy', '7');
+  await isEdited('busy', '9');
+  expect(draftText(editKey('busy', '9'))).toBe('Later');
 });
 
 /** Somebody has sent the first message of a new chat, and writes on. */

@@ -8,7 +8,7 @@ import { ownOf } from '#/state/storage/kept-by-key';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 import { outbox } from './outbox';
-import { chatOf, type Queue, type StoredFile } from './outbox-rules';
+import { asSent, chatOf, type Queue, type StoredFile } from './outbox-rules';
 
 interface Draft {
   text: string;
@@ -18,6 +18,8 @@ interface Draft {
   files?: StoredFile[];
   /** What was sent from here and may not be stored as messages yet. */
   sent?: Sent[];
+  /** The chat's message that is being edited, on all screens that show the chat. */
+  editing?: string;
 }
 
 type Sent = Pick<Draft, 'text' | 'files'>;
@@ -33,10 +35,16 @@ const editsOf = (chat: string) => `${chat}/`;
 export const editKey = (chat: string, messageId: string): string => editsOf(chat) + messageId;
 
 /** The draft as it is kept; undefined when nothing is in it. */
-function keptDraft({ text, at, files, sent = [] }: Draft): Draft | undefined {
+function keptDraft({ text, at, files, sent = [], editing }: Draft): Draft | undefined {
   const kept = keptFiles(files);
-  if (!text && kept.length === 0 && sent.length === 0) return undefined;
-  return { text, at, ...(kept.length > 0 && { files: kept }), ...(sent.length > 0 && { sent }) };
+  if (!text && kept.length === 0 && sent.length === 0 && !editing) return undefined;
+  return {
+    text,
+    at,
+    ...(kept.length > 0 && { files: kept }),
+    ...(sent.length > 0 && { sent }),
+    ...(editing && { editing }),
+  };
 }
 
 function withDraft(drafts: Drafts, key: string, draft: Draft): Drafts {
@@ -54,17 +62,32 @@ export function setDraft(
   at: number,
   given?: StoredFile[],
 ): Drafts {
-  const { files, sent, text: before } = ownOf(drafts, key) ?? {};
+  const { files, text: before, ...others } = ownOf(drafts, key) ?? {};
   // The time stays that of the last real change.
   if (before === text && idsOf(files) === idsOf(given ?? files)) return drafts;
-  return withDraft(drafts, key, { text, at, files: given ?? files, sent });
+  return withLeftEdit(withDraft(drafts, key, { ...others, text, at, files: given ?? files }), key);
+}
+
+const isEmpty = (drafts: Drafts, key: string) =>
+  getDraft(drafts, key) === '' && getDraftFiles(drafts, key).length === 0;
+
+/** Without an id, none is edited any more. */
+const withEditing = (drafts: Drafts, chat: string, editing?: string): Drafts =>
+  withDraft(drafts, chat, { text: '', at: 0, ...ownOf(drafts, chat), editing });
+
+/** An edit that came back is taken up again once nothing else is being written in its chat. */
+function withLeftEdit(drafts: Drafts, chat: string): Drafts {
+  if (getDraft(drafts, chat) !== '' || getEdited(drafts, chat)) return drafts;
+  const left = Object.keys(drafts).find((key) => key.startsWith(editsOf(chat)) && !isEmpty(drafts, key));
+  return left ? withEditing(drafts, chat, left.slice(editsOf(chat).length)) : drafts;
 }
 
 /** Empties the draft and remembers what was sent. */
 function markSent(drafts: Drafts, key: string): Drafts {
-  const { text = '', files, at = 0, sent = [] } = ownOf(drafts, key) ?? {};
-  const message = { text, ...(files && { files }) };
-  return text || files ? withDraft(drafts, key, { text: '', at, sent: [...sent, message] }) : drafts;
+  const { text = '', files, at = 0, sent = [], editing } = ownOf(drafts, key) ?? {};
+  if (!text && !files) return drafts;
+  const message = { text, ...(files && { files: files.map(asSent) }) };
+  return withLeftEdit(withDraft(drafts, key, { text: '', at, sent: [...sent, message], editing }), key);
 }
 
 /** The oldest of what was sent is stored as a message now. */
@@ -81,9 +104,10 @@ export function settleSent(drafts: Drafts, queue: Queue): Drafts {
   for (const [key, { sent, ...draft }] of Object.entries(drafts)) {
     if (!sent) continue;
     const unsent = sent.filter((message) => !isWaiting(message));
-    settled = withDraft(settled, key, joined([...unsent, draft], draft.at));
+    settled = withDraft(settled, key, { ...draft, ...joined([...unsent, draft], draft.at) });
   }
-  return settled;
+  const chatOfEdits = (key: string) => key.replace(/\/.*/, '');
+  return Object.keys(settled).map(chatOfEdits).reduce(withLeftEdit, settled);
 }
 
 const joined = (written: Sent[], at: number): Draft => ({
@@ -109,17 +133,19 @@ export function moveDraft(drafts: Drafts, from: string, to: string): Drafts {
 
 export const getDraft = (drafts: Drafts, key: string) => ownOf(drafts, key)?.text ?? '';
 export const getDraftFiles = (drafts: Drafts, key: string) => ownOf(drafts, key)?.files ?? [];
+const getEdited = (drafts: Drafts, chat: string) => ownOf(drafts, chat)?.editing;
 
 export const parseDrafts = (stored: unknown): Drafts =>
   Object.fromEntries(
     Object.entries(recordOf(stored)).flatMap(([key, draft]) => {
-      const { text, at, files, sent } = recordOf(draft);
+      const { text, at, files, sent, editing } = recordOf(draft);
       if (typeof text !== 'string' || typeof at !== 'number') return [];
       const kept = keptDraft({
         text,
         at,
         files: listOf(files) as StoredFile[],
         sent: listOf(sent).map(parseSent),
+        editing: textOf(editing),
       });
       return kept ? [[key, kept]] : [];
     }),
@@ -151,6 +177,7 @@ const drafts = trustDocuments.document<Drafts>('ostrel.drafts.v1', {
 export async function settleDrafts(): Promise<void> {
   const queue = await outbox.refresh();
   await drafts.change((all) => settleSent(all, queue));
+  await endEmptyEdits();
 }
 
 /** Settles once the drafts are known. */
@@ -183,18 +210,11 @@ export const useDraftCheck = (key: string, check: (text: string) => boolean): bo
     useCallback((all: Drafts) => check(getDraft(all, key)), [key, check]),
   );
 
-/** The message of the chat that somebody began to edit, and neither sent nor gave up. */
+/** The message of the chat that is being edited. */
 export const useEditedId = (chat: string): string | undefined =>
   useSelected(
     drafts.view,
-    useCallback(
-      (all: Drafts) => {
-        const isEdit = (key: string) =>
-          key.startsWith(editsOf(chat)) && (getDraft(all, key) !== '' || getDraftFiles(all, key).length > 0);
-        return Object.keys(all).find(isEdit)?.slice(editsOf(chat).length);
-      },
-      [chat],
-    ),
+    useCallback((all: Drafts) => getEdited(all, chat), [chat]),
   );
 
 /** The files that stand beside it. */
@@ -217,13 +237,42 @@ export function writeDraft(key: string, text: string, files?: StoredFile[]) {
   void drafts.change((all) => setDraft(all, key, text, now, files));
 }
 
-/** What was sent from here comes back, and is added to what was written since. */
-export function returnToDraft(key: string, message: Sent) {
-  const at = clock.now();
+/** Begins with the message as it is, unless an edit that came back waits to be taken up. */
+export function beginEdit(chat: string, id: string, { text, files }: Sent) {
+  const key = editKey(chat, id);
+  const now = clock.now();
+  void drafts.change((all) =>
+    withEditing(isEmpty(all, key) ? setDraft(all, key, text, now, files) : all, chat, id),
+  );
+}
+
+/** It was sent or given up. What is still being chosen for it comes into the chat's own draft. */
+export function endEdit(chat: string, id: string) {
+  giveDraft({ from: editKey(chat, id), to: chat });
+  void drafts.change((all) =>
+    getEdited(all, chat) === id ? withLeftEdit(withEditing(all, chat), chat) : all,
+  );
+}
+
+/** An edit couldn't be sent. Whoever has written something else since then finishes that first. */
+export function returnEdit(chat: string, id: string, message: Sent, sentAt: number) {
+  const key = editKey(chat, id);
+  const now = clock.now();
   void drafts.change((all) => {
-    const { text, files } = joined([ownOf(all, key) ?? { text: '' }, message], at);
-    return setDraft(all, key, text, at, files);
+    const { text, files } = joined([ownOf(all, key) ?? { text: '' }, message], now);
+    const next = setDraft(all, key, text, now, files);
+    const own = ownOf(all, chat);
+    const isWriting = own?.editing || (own?.text && own.at > sentAt);
+    return isWriting ? next : withEditing(next, chat, id);
   });
+}
+
+/** An edit whose text was emptied ends with the last screen that shows its chat. */
+export async function endEmptyEdits() {
+  const isOpen = await outbox.openChats();
+  const all = drafts.view.getState();
+  for (const [chat, { editing }] of Object.entries(all))
+    if (editing && !isOpen(chat) && isEmpty(all, editKey(chat, editing))) endEdit(chat, editing);
 }
 
 /**

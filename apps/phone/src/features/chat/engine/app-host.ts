@@ -8,10 +8,12 @@ import { isDeleted, upsertSession } from '#/state/chats/chat-list';
 import { subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { deliveryFor } from '#/state/lifecycle/account-delivery';
-import { adoptDraft, draftKey, draftText } from '#/state/outbox/drafts';
+import { adoptDraft, draftKey, draftText, endEmptyEdits } from '#/state/outbox/drafts';
 import { setPrefill } from '#/state/outbox/prefill';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 import type { ChatHost } from './chat-host';
+
+export const hasNewDraft = () => draftText(draftKey()).trim() !== '';
 
 /** The app itself, for the chats of that account. */
 export const hostFor = (account: AbortSignal): ChatHost => ({
@@ -31,7 +33,9 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   answerRun: (...asked) => answerRun(...asked),
   setPrefill,
   adoptDraft,
-  hasNewDraft: () => draftText(draftKey()).trim() !== '',
+  hasNewDraft,
+  // Other tabs see a moment later that the chat isn't open here any more.
+  onLeft: () => void clock.after(0, endEmptyEdits),
   beginBusy,
   inForeground,
   clock,

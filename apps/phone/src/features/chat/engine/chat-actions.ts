@@ -24,6 +24,7 @@ export function chatActions(core: ChatCore) {
     },
     refreshChanges: (turned?: TurnedChanges) => refreshChanges(core, turned),
     choose: (choice: Choice) => choose(core, choice),
+    aboutSet: (setId: string) => core.change((state) => ({ ...state, place: { ...state.place, setId } })),
 
     send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) => send(core, text, files, metadata),
     /** The message with which a new chat begins by itself. */

@@ -6,6 +6,7 @@ import { newId } from '@ruvo/client/transcript/new-id';
 import { unheard } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { shallow } from 'zustand/vanilla/shallow';
+import type { StudyPlace } from '#/features/chat/chat-slots';
 import { tr } from '#/i18n/lookup';
 import type { StoreState } from '#/state/account/account-store';
 import { forSession } from '#/state/outbox/outbox-rules';
@@ -20,8 +21,8 @@ import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
 import { notSent } from './reply-steps';
-import { noteSteered } from './steer';
-import { arrived, isSaidElsewhere, isSentTwice, outboxChanged, wasRead } from './stored-messages';
+import { noteSteered, settleUnstopped } from './steer';
+import { arrived, isSaidElsewhere, isSentTwice, outboxChanged, wasRead, withGiven } from './stored-messages';
 
 /** How long the last event of a run may take when the list of chats knows already that it is over. */
 const LATE_END_MS = 2000;
@@ -33,8 +34,9 @@ export const isNewChat = (id: string) => id.startsWith('new-');
 
 export type ChatEngine = ReturnType<typeof createChatEngine>;
 
-export function createChatEngine(host: ChatHost, id: string) {
+export function createChatEngine(host: ChatHost, id: string, place?: StudyPlace) {
   const core = new ChatCore(host, proceed);
+  if (place) core.change((state) => ({ ...state, place }));
   // Its screen is drawn before it is shown, and must not take it for a new one.
   if (!isNewChat(id)) core.change((state) => ({ ...state, sessionId: id, loading: true }));
   const { client, clock, outbox, delivery } = host;
@@ -60,6 +62,8 @@ export function createChatEngine(host: ChatHost, id: string) {
     cancelWait();
     if (core.screens === 0) return leave();
     if (!delivery.signedIn()) return;
+    const isOver = core.row && !isRunning(core.row) && !replyOf(core.state.doing);
+    if (isOver) settleUnstopped(core, runStateOf(core.row) === 'cancelled' ? null : runIdOf(core.row));
     const { state } = core;
     for (const message of arrived(state, client.deviceId)) {
       void outbox.complete(message.id, wasRead(state, message));
@@ -117,7 +121,7 @@ export function createChatEngine(host: ChatHost, id: string) {
     }
     const waiting = core.names.flatMap((name) => forSession(queue, name));
     if (shallow(waiting, core.state.waiting)) return;
-    core.change((state) => outboxChanged(state, waiting, client.deviceId));
+    core.change((state) => withGiven(outboxChanged(state, waiting, client.deviceId)));
     proceed();
   }
 
@@ -160,6 +164,7 @@ export function createChatEngine(host: ChatHost, id: string) {
     core.steer((list) => list.map(unheard));
     keepTurns(core);
     core.close();
+    host.onLeft();
   }
 
   const isUnwritten = () => !core.closed && !core.state.sessionId && core.state.waiting.length === 0;

@@ -51,6 +51,8 @@ export interface ChatHost {
   adoptDraft: typeof adoptDraft;
   /** Whether something is written for a chat that doesn't exist yet. */
   hasNewDraft(): boolean;
+  /** The last screen that showed a chat is gone. */
+  onLeft(): void;
   beginBusy(): () => void;
   inForeground(): boolean;
   clock: Clock;

@@ -5,6 +5,7 @@ import { messagesBefore } from '@ruvo/client/transcript/edit-message';
 import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import type { LiveRun } from '@ruvo/client/transcript/read-history';
 import type { Turn } from '@ruvo/client/transcript/turns';
+import type { StudyPlace } from '#/features/chat/chat-slots';
 import type { Opening, OutboxEntry } from '#/state/outbox/outbox-rules';
 
 /** A reply that is awaited. Exactly as long there is a live turn. */
@@ -52,6 +53,8 @@ export interface ChatState {
 
   /** What was chosen here for the chat and the server may not know: nothing is posted before it does. */
   opening: Opening | null;
+  /** What it is about. */
+  place: StudyPlace;
   /** The message that went out last from here, as it was written. */
   lastSent: OutboxEntry | null;
   /** A message typed while nothing was in its way. If a run is after all, it goes back to its writer. */
@@ -92,6 +95,7 @@ export const newChatState = (): ChatState => ({
   error: null,
   hindrance: null,
   opening: null,
+  place: {},
   lastSent: null,
   typed: null,
   checkAt: null,

@@ -7,6 +7,7 @@ import { messagesBefore } from '@ruvo/client/transcript/edit-message';
 import { finish, lostTurn } from '@ruvo/client/transcript/end-turn';
 import {
   alignRunStart,
+  begunBy,
   deviceOf,
   namedBy,
   type RunStart,
@@ -14,12 +15,20 @@ import {
   seedFollowedRun,
   visiblePrompt,
 } from '@ruvo/client/transcript/followed-run';
-import { holdsLines, steeredTurn } from '@ruvo/client/transcript/steering';
-import { stampMs } from '@ruvo/client/transcript/tool-calls';
+import { holdsLines } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { isElsewhere, isSameMessage } from '@ruvo/client/transcript/user-message';
 import { recordOf } from '@ruvo/protocol/values/json-record';
-import { type ChatState, IDLE, liveTurn, RETRY_MS, replyOf, unhindered, withTurn } from './chat-state';
+import {
+  type ChatState,
+  hindered,
+  IDLE,
+  liveTurn,
+  RETRY_MS,
+  replyOf,
+  unhindered,
+  withTurn,
+} from './chat-state';
 import { withoutWaiting } from './stored-messages';
 
 /** An earlier attempt gives way to the new one, with what was answered to it. */
@@ -63,7 +72,7 @@ export function following(
   const state = isAwaited(before, runId, start) ? before : withoutMissed(before, live.startedAt ?? 0);
   const missed = replyOf(state.doing);
   const { id = live.id, startedAt = live.startedAt } = missed?.live ?? {};
-  const begun = { ...live, id, startedAt, runAt: stampMs(start?.ts) ?? undefined };
+  const begun = begunBy({ ...live, id, startedAt }, start ?? {});
   const messageId = start ? undefined : missed?.messageId;
   const stopping = missed?.stopping ?? false;
   const behind = (run?.lastSeq ?? 0) > followCursor(run, runId) && !missed;
@@ -124,7 +133,12 @@ function begun(state: ChatState, raw: unknown): ChatState {
   }
   const message = turns.find(({ id }) => id === replyOf(doing)?.messageId);
   if (doing.is !== 'streaming' || !message) return state;
-  return { ...state, doing: { ...doing, start }, turns: withTurn(turns, namedBy(message, start)) };
+  const named = namedBy(message, start);
+  // While the run's first word was on its way, the history may have told of the message, and of its answer.
+  const isTold = (turn: Turn) => turn !== message && turn.storedId === named.storedId;
+  const told = named.storedId ? turns.findIndex(isTold) : -1;
+  const others = turns.filter((_, place) => told === -1 || place < told || place >= turns.indexOf(message));
+  return { ...state, doing: { ...doing, start }, turns: withTurn(others, named) };
 }
 
 function seqOf({ seq, raw }: ChatEvent): number {
@@ -141,10 +155,7 @@ export function shown(state: ChatState): ChatState {
 export const stopping = (state: ChatState, wanted: boolean): ChatState =>
   'live' in state.doing ? { ...state, doing: { ...state.doing, stopping: wanted } } : state;
 
-export const notStopped = (state: ChatState): ChatState => ({
-  ...state,
-  error: "Couldn't stop it. Try again.",
-});
+export const notStopped = (state: ChatState): ChatState => hindered(state, "Couldn't stop it. Try again.");
 
 /** "told" by its last event, "stopped" when it was to end and says nothing any more, "lost" when nobody can tell. */
 export type Ending = 'told' | 'stopped' | 'lost';
@@ -170,11 +181,4 @@ export function ended(state: ChatState, how: Ending, now: number, unread = ''): 
 function lastTurn(live: Turn, how: Ending, now: number): Turn {
   if (how === 'lost') return lostTurn(live, now);
   return finish(live, how === 'stopped' ? 'stopped' : 'done', now);
-}
-
-/** A message has reached the run that goes on. Where exactly the run read it, the server's history will tell. */
-export function steered(state: ChatState, runId: string, text: string): ChatState {
-  const steered = steeredTurn(runId, text);
-  if (state.turns.some(({ id }) => id === steered.id)) return state;
-  return { ...state, turns: [...state.turns, steered], checkAt: 0 };
 }

@@ -1,10 +1,11 @@
 import type { ClassPolicy } from '@ruvo/protocol/learning/class-policy';
 import { useCallback, useEffect, useMemo, useState } from 'react';
-import type { StudyPlace } from '#/features/chat/chat-slots';
+import type { OpenChat } from '#/features/chat/chat-slots';
 import { edu } from '#/features/learning/edu';
 import { joined } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
 import { recordLoad } from '#/state/record-load';
+import { useSelected } from '#/state/useSelected';
 import { StudyBar } from './StudyBar';
 import { chatMetadata, chipState, isTutorMode } from './study-rules';
 
@@ -26,27 +27,27 @@ async function classFacts(
   return { classId: own, about: joined(assignment?.title, name), policy: { tutorMode } };
 }
 
+const placeOf = ({ place }: ReturnType<OpenChat['view']['getState']>) => place;
+
 /** Ties a chat to what its user learns there. Every failure is silent: the ids go with the messages all the same. */
-export function useStudyMode({ mode, setId, classId, assignmentId }: StudyPlace) {
-  const [chosenSet, aboutSet] = useState<string>();
-  const [chosenMode] = useState(isTutorMode(mode) ? mode : undefined);
-  const set = chosenSet ?? setId;
-  const title = useLookup(set, () => edu.set(set ?? '').then((found) => found.title));
+export function useStudyMode({ view }: OpenChat) {
+  const { mode, setId, classId, assignmentId } = useSelected(view, placeOf);
+  const chosenMode = isTutorMode(mode) ? mode : undefined;
+  const title = useLookup(setId, () => edu.set(setId ?? '').then((found) => found.title));
   const place = classId || assignmentId ? `${classId} ${assignmentId}` : undefined;
   const facts = useLookup(place, () => classFacts(classId, assignmentId));
 
   const own = facts?.classId ?? classId;
   const metadata = useMemo(
-    () =>
-      chatMetadata(chipState(chosenMode, facts?.policy ?? null), { setId: set, classId: own, assignmentId }),
-    [chosenMode, facts, set, own, assignmentId],
+    () => chatMetadata(chipState(chosenMode, facts?.policy ?? null), { setId, classId: own, assignmentId }),
+    [chosenMode, facts, setId, own, assignmentId],
   );
   const context = title ? trf('About {title}', { title }) : facts?.about;
   const bar = useCallback(
     (isCrowded: boolean) => <StudyBar context={context} brief={isCrowded} />,
     [context],
   );
-  return { metadata, bar, aboutSet };
+  return { metadata, bar };
 }
 
 /** What `load` finds for the key, and until then what it has found before. An answer for an earlier key is dropped. */

@@ -31,6 +31,8 @@ export class SimulatedApp {
   private readonly account = createStore<StoreState>(() => ({ ...getState(), signedIn: true }));
   private readonly online = createStore(() => true);
   private hide = () => {};
+  /** Those that lie below it, and may show the same chat. */
+  private readonly below: { engine: ChatEngine; hide: () => void }[] = [];
   private isFlushing = false;
 
   constructor(
@@ -77,6 +79,7 @@ export class SimulatedApp {
       setPrefill: (_, { text }) => void this.field.change((texts) => [...texts, text]),
       adoptDraft: () => {},
       hasNewDraft: () => false,
+      onLeft: () => {},
       beginBusy: () => () => {},
       inForeground: () => true,
       clock,
@@ -123,6 +126,20 @@ export class SimulatedApp {
     this.hide();
     this.engine = this.engineOf(id);
     this.hide = this.engine.show();
+  }
+
+  /** By the menu: the screens before stay open. */
+  openAbove(id: string) {
+    this.below.push({ engine: this.engine, hide: this.hide });
+    this.hide = () => {};
+    this.show(id);
+  }
+
+  goBack() {
+    const before = this.below.pop();
+    if (!before) return;
+    this.hide();
+    Object.assign(this, before);
   }
 
   private engineOf(id: string): ChatEngine {

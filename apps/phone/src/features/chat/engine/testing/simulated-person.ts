@@ -4,7 +4,7 @@ import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { newChatId } from '#/features/chat/engine/chat-engine';
 import { replyOf } from '#/features/chat/engine/chat-state';
 import { untold } from '#/features/chat/engine/choices';
-import { waitsForRun, withWaiting } from '#/features/chat/engine/message-turn';
+import { besideRun, waitsForRun, withWaiting } from '#/features/chat/engine/message-turn';
 import { unsentChats } from '#/state/chats/unsent-chats';
 import type { OutboxEntry } from '#/state/outbox/outbox-rules';
 import { SharedDevice } from '#/state/testing/shared-device';
@@ -45,6 +45,7 @@ export class SimulatedPerson {
   /** They don't look elsewhere before the server knows what they chose. */
   private readonly untold = new Set<Choice>();
   private changedTabAt = 0;
+  private tookBackAt = 0;
   private readonly device: SharedDevice;
   private app: SimulatedApp;
   /** All that run: the one that they look at, and at times another. */
@@ -147,6 +148,10 @@ export class SimulatedPerson {
       () => this.steers.forEach((steer) => void this.sendNow(steer)),
       () => this.app.show(network.pick(['chat-a', newChatId(), engine.names.at(-1) ?? 'chat-a'])),
       () => this.app.show(network.pick(['chat-a', ...unsent])),
+      () => this.app.openAbove(network.pick(['chat-a', engine.names.at(-1) ?? 'chat-a'])),
+      () => this.app.goBack(),
+      () => network.strikes(0.5) && this.takeBack(),
+      () => this.leaveForAWhile(),
       () => network.strikes(0.2) && this.startAnew(),
       () => this.untold.size === 0 && network.strikes(0.2) && this.changeTab(),
     ];
@@ -196,6 +201,33 @@ export class SimulatedPerson {
     if (!message) return;
     this.outOfLine.add(message.text);
     void this.app.engine.actions.steerNow(message.id);
+  }
+
+  /** Removes what waits for the run, where that is offered: Ruvo must never have it then. */
+  private takeBack() {
+    const reply = replyOf(this.chat.doing);
+    const isOffered = (message: OutboxEntry) =>
+      message.text !== ECHO &&
+      waitsForRun(message, reply !== null, reply?.messageId) &&
+      besideRun(message).some(({ state, unsure }) => !unsure && (state === 'queued' || state === 'held'));
+    const message = this.chat.waiting.find(isOffered);
+    // Another tab may be sending it.
+    if (!message || this.tabs.size > 1) return;
+    this.app.engine.actions.removeSteer(message.id);
+    this.written.splice(this.written.indexOf(message.text), 1);
+    this.tookBackAt = this.server.network.clock.now();
+  }
+
+  /** The run on screen goes on meanwhile. */
+  private leaveForAWhile() {
+    const { app, server } = this;
+    const { sessionId, doing } = this.chat;
+    if (!sessionId || !replyOf(doing)) return;
+    app.show(newChatId());
+    server.network.clock.after(
+      server.network.between(0, 5000),
+      () => app === this.app && app.show(sessionId),
+    );
   }
 
   /** Sends what stands in the field, which gives it up once it waits elsewhere. */
@@ -270,7 +302,8 @@ export class SimulatedPerson {
 
   /** The app ends, and is opened again. What was sent in the last moment may stand there twice: people see that. */
   private startAnew() {
-    if (this.isEchoing()) return;
+    const isStoring = this.server.network.clock.now() < this.tookBackAt + 100;
+    if (isStoring || this.isEchoing()) return;
     this.close(this.app);
     this.choices = [];
     this.untold.clear();
