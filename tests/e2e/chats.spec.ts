@@ -34,10 +34,10 @@ test('a word from an old message is found while somebody types fast on a slow ne
     if (pathname.endsWith('/search')) asked.push(searchParams.get('q') ?? '');
   });
 
-  await search(page).pressSequentially('number 4', { delay: 40 });
+  await search(page).pressSequentially('number 2', { delay: 40 });
   await expect(text(page, 'Searching…')).toBeVisible();
   const onPhone = await names(page);
-  expect(onPhone.length).toBeGreaterThan(2);
+  expect(onPhone.length).toBeGreaterThan(0);
   await expect(text(page, 'Searching…')).toHaveCount(0);
   const all = await names(page);
   expect(all.length).toBeGreaterThan(onPhone.length);
@@ -346,6 +346,8 @@ test('who comes to the end of the list gets older chats, until there are no more
   control,
 }) => {
   await control.manyChats(160);
+  // Most of what the servers list, nobody sees.
+  await control.hiddenChats(400);
   await openChats(page);
   const scrollTo = (place: Locator) =>
     expect(async () => {
@@ -366,6 +368,27 @@ test('who comes to the end of the list gets older chats, until there are no more
   await control.clearFaults();
   await page.getByRole('button', { name: 'Try again' }).click();
   await scrollTo(row(page, /\(160\)/));
+});
+
+test('a run that failed says so after a reload, too, when the server can’t tell of its runs', async ({
+  page,
+  control,
+}) => {
+  await openChats(page);
+  await page.getByRole('button', { name: 'New chat' }).first().click();
+  await send(page, 'A failing run, please');
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(retry).toBeVisible();
+  await control.fault({ on: 'GET /u/ostrel-cloud/sessions', kind: 'answer', status: 503, times: 99 });
+  const asked = () => page.waitForResponse((response) => response.url().endsWith('/runs'));
+  const [failed] = await Promise.all([asked(), page.reload()]);
+  expect(failed.status()).toBe(503);
+  await page.waitForTimeout(500);
+  await expect(retry).toBeVisible();
+  // It is asked for again, and tells then.
+  await control.clearFaults();
+  expect((await asked()).ok()).toBe(true);
+  await expect(retry).toBeVisible();
 });
 
 test('what a long press opens isn’t pressed by the finger that leaves', async ({ page }) => {

@@ -130,28 +130,44 @@ test('helpers are answered and allowed from notifications, too', async ({ phone,
   await press('Adds the day to your calendar', 'Approve');
 });
 
-test('a reply that fails stands in the chat’s field', async ({ phone, control }) => {
+test('a reply without signal waits in its chat, also when the app ends', async ({
+  phone,
+  start,
+  control,
+}) => {
   const { sessionId } = await control.longChat(1);
   const wants = { kind: 'automation_needs_input', sessionId, categoryId: 'question', badge: '2' };
   await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
-  await phone.push({ ...wants, title: 'Which hotel?', message: 'Old or new?', tag: 'hotel' });
-  await expect.poll(() => shown(phone)).toEqual([['Which train?', 'Which hotel?'], 2]);
+  await expect.poll(() => shown(phone)).toEqual([['Which train?'], 2]);
+  await phone.setOffline(true);
   await phone.pressNotice('Which train?', 'Reply', 'The early one');
+  await phone.see('Waiting for signal');
+  await expect.poll(() => shown(phone)).toEqual([[], 1]);
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await phone.see('The early one');
+  await phone.see('[Message: ]');
+  const again = start({ kept: await phone.kill() });
+  await again.see('Recent chats');
   await expect
     .poll(async () => (await control.messages()).map(({ text }) => text))
     .toEqual(['The early one']);
-  await expect.poll(() => shown(phone)).toEqual([['Which hotel?'], 1]);
+});
 
-  await phone.setOffline(true);
-  await phone.pressNotice('Which hotel?', 'Reply', 'The old one');
-  await phone.see('[Message: The old one]');
-  expect(await shown(phone)).toEqual([['Which hotel?'], 1]);
-
-  // Sent from the notification after all, it isn't left there to be sent twice.
-  await phone.setOffline(false);
-  await phone.pressNotice('Which hotel?', 'Reply', 'The old one');
-  await phone.see('[Message: ]');
-  expect((await control.messages()).map(({ text }) => text)).toEqual(['The early one', 'The old one']);
+test('a reply behind a message that failed stands in the chat’s field', async ({ phone, control }) => {
+  const { sessionId } = await control.longChat(1);
+  const wants = { kind: 'automation_needs_input', sessionId, categoryId: 'question' };
+  await phone.openLink(`ruvo://session/${sessionId}`);
+  await control.fault({ kind: 'answer', on: `POST /u/api/sessions/${sessionId}/chat`, status: 400 });
+  await phone.type('Message', 'By train');
+  await phone.press('Send', 'button');
+  await phone.see('Not sent');
+  await phone.back();
+  await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
+  await expect.poll(async () => (await shown(phone))[0]).toEqual(['Which train?']);
+  await phone.pressNotice('Which train?', 'Reply', 'The early one');
+  await phone.see('[Message: The early one]');
+  expect((await shown(phone))[0]).toEqual([]);
+  expect(await control.messages()).toEqual([]);
 });
 
 test('a “no” without signal is sent as soon as there is some', async ({ phone, control }) => {
@@ -164,6 +180,20 @@ test('a “no” without signal is sent as soon as there is some', async ({ phon
   await expect.poll(() => shown(phone), { timeout: 15_000 }).toEqual([[], 1]);
   await phone.openLink(`ruvo://session/${sessionId}`);
   await phone.see('All right, the old photos stay.');
+});
+
+test('a “no” is only for what was asked before its notification', async ({ phone, control, service }) => {
+  const { client } = await signingPhone(service.url, (other) => other.login(SEEDED.email, SEEDED.password));
+  const { sessionId } = await control.longChat(1);
+  await phone.setOffline(true);
+  const { runId } = await control.startRun(sessionId, 'Delete my old photos');
+  const about = { kind: 'session_input', sessionId, runId, categoryId: 'approval' };
+  await phone.push({ ...about, title: TITLE, message: 'Tell the others?' });
+  await expect.poll(async () => (await client.sessionState(sessionId)).pendingApprovals).toHaveLength(1);
+  await phone.pressNotice(TITLE, 'Deny');
+  await phone.see('Waiting for signal');
+  await phone.setOffline(false);
+  await phone.see('Hold to allow');
 });
 
 test('nobody is led away from what they do by a “no” that had to wait for signal', async ({
@@ -213,6 +243,7 @@ test('what is pressed while nobody is signed in waits for no one', async ({ phon
   const wants = { kind: 'automation_needs_input', automationId: 'a', sessionId, categoryId: 'question' };
   await phone.push({ ...wants, title: 'Which train?', message: 'Early or late?' });
   await phone.pressNotice('Which train?', 'Reply', 'The early one');
+  await phone.see("What you hadn't sent was deleted from this device.");
   await signIn(phone);
   await phone.openLink(`ruvo://session/${sessionId}`);
   await phone.see('[Message: ]');

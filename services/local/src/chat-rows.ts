@@ -40,6 +40,7 @@ const liveState = (chat: Chat) => ({
   runId: chat.runId,
   runState: chat.runState,
   lastSeq: chat.events.lastSeq,
+  background: chat.background,
   origin: chat.origin,
   devices: chatComputers(chat),
   workspace: labelOf(chat),

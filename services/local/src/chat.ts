@@ -41,6 +41,8 @@ export class Chat {
   /** Why the last run was cut off without an end; it can be resumed. */
   interrupted: string | null = null;
   origin: SessionOrigin = CLOUD_ORIGIN;
+  /** The assistant holds it with itself: people don't see it. */
+  background = false;
   pinned = false;
   archived = false;
   /** Epoch milliseconds. */

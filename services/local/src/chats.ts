@@ -20,7 +20,8 @@ export function chats(app: App) {
       .map(controlRow)
       .filter((row) => !device || row.devices.some(({ id }) => id === device))
       .filter((row) => !workspace || row.workspace?.id === workspace);
-    return c.json({ sessions: listed.slice(0, limitIn(c)), background: [] });
+    const background = newest(c.var.account).filter((chat) => chat.background);
+    return c.json({ sessions: listed.slice(0, limitIn(c)), background: background.map(({ id }) => id) });
   });
 
   app.get('/u/api/sessions', (c) => c.json(open(c.var.account).slice(0, limitIn(c)).map(instanceRow)));
@@ -32,7 +33,8 @@ export function chats(app: App) {
 
   app.get('/u/api/sessions/search', (c) => {
     const query = c.req.query('q')?.trim() ?? '';
-    const results = query ? newest(c.var.account).flatMap((chat) => hitsIn(chat, query)) : [];
+    const seen = newest(c.var.account).filter((chat) => !chat.background);
+    const results = query ? seen.flatMap((chat) => hitsIn(chat, query)) : [];
     return c.json({ results: results.slice(0, limitIn(c)) });
   });
 

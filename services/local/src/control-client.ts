@@ -50,6 +50,7 @@ export function controlOf(serviceUrl: string) {
       call('long-chat', { turns, steps }),
     /** Adds that many short chats from the last years to every account. */
     manyChats: (count: number): Promise<void> => call('many-chats', { count }),
+    hiddenChats: (hours: number): Promise<void> => call('hidden-chats', { hours }),
     /** A message from the account's laptop. */
     startRun: (sessionId: string, text: string): Promise<{ runId: string }> =>
       call('start-run', { sessionId, text }),

@@ -20,7 +20,7 @@ import { capturesOf, openCapture } from './learning/capture';
 import { handInAgain, schoolOf } from './learning/classes';
 import { studyOf } from './learning/study';
 import { longChat } from './long-chat';
-import { manyChats } from './many-chats';
+import { hiddenChats, manyChats } from './many-chats';
 import { callPhone, PhoneCall } from './phone-calls';
 import { Purchase, purchasesOf } from './purchase';
 import { readBody } from './read-body';
@@ -80,6 +80,9 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
   });
   on('many-chats', z.object({ count: z.int().min(1) }), ({ count }) => {
     for (const account of accounts()) manyChats(account, count);
+  });
+  on('hidden-chats', z.object({ hours: z.int().min(1) }), ({ hours }) => {
+    for (const account of accounts()) hiddenChats(account, hours);
   });
   on('wake', z.object({ sessionId: z.string() }), ({ sessionId }) => {
     const chat = chatNamed(world, sessionId);

@@ -8,6 +8,7 @@ import { connectComputer, MAC } from './computers';
 import { seedVault } from './connections/vault';
 import { addDevice } from './devices';
 import { studyOf } from './learning/study';
+import { hiddenChats } from './many-chats';
 import { seedMemory } from './memory/remembered';
 import { beginRun } from './runs';
 import { PAST_CHATS } from './seed-chats';
@@ -21,6 +22,7 @@ import type { World } from './world';
 export const SEEDED = { email: 'robin@example.com', password: 'ruvo-at-home', name: 'Robin Berg' };
 
 const MINUTE_MS = 60_000;
+const DAY_HOURS = 24;
 
 export async function seed(world: World) {
   const robin = world.addAccount(SEEDED.email, SEEDED.name);
@@ -47,5 +49,6 @@ export async function seed(world: World) {
       await setImmediate();
     }
   }
+  hiddenChats(robin, DAY_HOURS);
   seedWorkspaces(robin);
 }

@@ -12,7 +12,7 @@ export interface StoredChat {
 }
 
 /** Something with a name, by the address at which it can be deleted. */
-type Named = [path: string, name: string];
+type Named = [path: string, name: string, repeats?: boolean];
 
 const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 
@@ -48,9 +48,12 @@ export async function openLaptop(server: string) {
 
   return {
     chat,
+    /** Without those that people don't see. */
     async chats(): Promise<StoredChat[]> {
-      const rows: { id: string; title: string | null }[] = await call('/u/api/sessions?limit=500');
-      return Promise.all(rows.map(async ({ id, title }) => ({ title, ...(await chat(id)) })));
+      const { sessions, background } = await call('/v1/sessions?limit=500');
+      const rows: { id: string; title: string | null }[] = sessions;
+      const seen = rows.filter(({ id }) => !background.includes(id));
+      return Promise.all(seen.map(async ({ id, title }) => ({ title, ...(await chat(id)) })));
     },
     /** All todos, events, automations and workspaces. */
     async records(): Promise<Named[]> {
@@ -62,18 +65,22 @@ export async function openLaptop(server: string) {
         ['/v1/automations', '', 'automations'],
         ['/v1/workspaces', '?archived=1', 'workspaces'],
       ] as const;
-      const found = new Map<string, string>();
+      const found = new Map<string, Named>();
       for (const [path, query, list] of lists) {
-        // An event that repeats is one, and so is a todo that both lists have.
+        // An event that repeats is one, with all that its days are called, and so is a todo that both lists have.
         for (const { id, recurringEventId, title, name, action } of (await call(path + query))[list]) {
           // Lists also show what an automation does.
-          const words = [title ?? name, action?.prompt].filter(Boolean);
-          found.set(`${path}/${recurringEventId ?? id}`, words.join(': '));
+          const words = [title ?? name, action?.prompt].filter(Boolean).join(': ');
+          const own = `${path}/${recurringEventId ?? id}`;
+          const names = found.get(own)?.[1].split(' / ') ?? [];
+          found.set(own, [own, [...new Set([...names, words])].join(' / '), !!recurringEventId]);
         }
       }
-      return [...found];
+      return [...found.values()];
     },
     delete: (path: string): Promise<void> => call(path, undefined, 'DELETE'),
+    /** Lets an event happen each week. */
+    repeat: (path: string): Promise<unknown> => call(path, { recurrence: ['RRULE:FREQ=WEEKLY'] }, 'PATCH'),
     /** A run may have ended by itself meanwhile. */
     stop: (run: string): Promise<unknown> => call(`/u/v1/runs/${run}/stop`, {}).catch(() => {}),
   };

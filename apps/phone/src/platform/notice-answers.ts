@@ -1,3 +1,4 @@
+import { toMs } from '@ruvo/client/time-values';
 import type { NotificationResponse } from 'expo-notifications';
 import { keyValueStore } from './key-value-store';
 import { ANSWERED_KEY, type NoticeAnswer } from './notice';
@@ -9,6 +10,7 @@ const TOUCHED = 'expo.modules.notifications.actions.DEFAULT';
 const answerOf = ({ notification, actionIdentifier, userText }: NotificationResponse): NoticeAnswer => ({
   key: `${notification.request.identifier} ${notification.date}`,
   notice: noticeOf(notification.request),
+  at: toMs(notification.date),
   button: actionIdentifier === TOUCHED ? null : actionIdentifier,
   text: userText,
 });

@@ -47,6 +47,8 @@ export interface NoticeAnswer {
   /** Stands for this one notification: a later one may have the same id. */
   key: string;
   notice: Notice;
+  /** When it was sent, or came if the phone planned it, in epoch milliseconds. */
+  at: number;
   /** Null when they touched the notification itself. */
   button: string | null;
   text?: string;

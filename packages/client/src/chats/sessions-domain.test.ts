@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { type Call, refusal, reply, scriptedFetch } from '../testing/scripted-fetch';
 import { API, EDGE, testOptions } from '../testing/test-client';
 import type { SessionRow } from './session-rows';
@@ -46,7 +46,9 @@ describe('the chat list', () => {
     ['the account service', { '/v1/sessions': control }, ['c:Known', 'b:Known', 'a:Known']],
   ])('needs only %s, and loses nothing that was known', async (_, answers, rows) => {
     const known = ['a', 'b', 'c'].map((id) => ({ id, title: 'Known' }));
-    expect(titles(await clientWith(answers).client.sessions(50, known))).toEqual(rows);
+    const missed = vi.fn();
+    expect(titles(await clientWith(answers).client.sessions(50, known, missed))).toEqual(rows);
+    expect(missed.mock.calls).toMatchObject([[{ code: 'down' }]]);
   });
 
   test.each([{}, { '/v1/sessions': {} }])(
@@ -109,10 +111,13 @@ describe('a page of messages', () => {
     expect([page.rows.length, page.more]).toEqual([38, false]);
   });
 
-  test.each([[{}], [null], [{ data: null }], [[null]]])('is none when the answer is %j', async (answer) => {
-    const { client } = clientWith({ '/messages': answer });
-    await expect(client.messages('a')).rejects.toMatchObject({ status: 502 });
-  });
+  test.each([[{}], [null], [{ data: null }], [[null, 3, {}]]])(
+    'is none when the answer is %j',
+    async (answer) => {
+      const { client } = clientWith({ '/messages': answer });
+      await expect(client.messages('a')).rejects.toMatchObject({ status: 502 });
+    },
+  );
 
   test('asks for the latest rows only with a limit', async () => {
     const { client, lines } = clientWith({ '/messages': [] });
@@ -137,13 +142,17 @@ describe('a page of messages', () => {
 });
 
 test('a history is there when its messages are', async () => {
-  const { client } = clientWith({ '/messages': [{ id: 1 }] });
+  const { client } = clientWith({ '/messages': [{ id: 1, role: 'user' }] });
   expect(await client.history('a', { changes: true })).toEqual({
-    messages: [{ id: 1 }],
+    messages: [{ id: 1, role: 'user' }],
     runs: [],
+    lacksRuns: true,
     changes: [],
     more: false,
   });
+  // Some servers keep no record of them.
+  const unrecorded = clientWith({ '/messages': [], '/runs': refusal(404, 'not_found') });
+  expect(await unrecorded.client.history('a')).not.toHaveProperty('lacksRuns');
   await expect(clientWith({ '/runs': { runs: [] } }).client.history('a')).rejects.toMatchObject({
     code: 'down',
   });

@@ -13,7 +13,7 @@ import {
 import { AccountDomain } from '../account/account-domain';
 import { memoryApi } from '../account/memory-api';
 import { workspacesApi } from '../account/workspaces-api';
-import { HISTORY_REDIRECTED, OstrelApiError } from '../calls/errors';
+import { HISTORY_REDIRECTED, OstrelApiError, transient } from '../calls/errors';
 import { readRows } from '../calls/read-rows';
 import { del, listIn, patch, path, post, put, withLimit } from '../calls/request-options';
 import { WAKING_LIMIT_MS } from '../calls/time-limit';
@@ -42,6 +42,8 @@ export interface MessagesPage {
 export interface SessionHistory {
   messages: MessageRow[];
   runs: RunOutcome[];
+  /** The server can't tell of the runs now. */
+  lacksRuns?: true;
   changes: ChangeRecord[];
   approvals?: StoredApproval[];
   more: boolean;
@@ -112,13 +114,22 @@ export class SessionsDomain extends AccountDomain {
 
   // The list
 
-  /** The chats that both servers know, latest first. For one that can't be asked, `known` stands in. */
-  async sessions(limit = 50, known: SessionRow[] = []): Promise<SessionRow[]> {
+  /**
+   * The chats that both servers know, latest first, and those that people don't see among them. For a server that can't be
+   * asked, `known` stands in, and `missed` hears why.
+   */
+  async sessions(
+    limit = 50,
+    known: SessionRow[] = [],
+    missed?: (failure: unknown) => void,
+  ): Promise<SessionRow[]> {
     const [instance, control] = await Promise.allSettled([
       this.instanceSessions(limit),
       this.controlSessions(limit),
     ]);
-    if (instance.status === 'rejected' && control.status === 'rejected') throw instance.reason;
+    const failures = [instance, control].flatMap((list) => (list.status === 'rejected' ? [list.reason] : []));
+    if (failures.length === 2) throw failures[0];
+    if (failures.length === 1) missed?.(failures[0]);
     return mergeSessionSources(
       instance.status === 'fulfilled' ? instance.value : known,
       control.status === 'fulfilled' ? control.value : known,
@@ -232,7 +243,7 @@ export class SessionsDomain extends AccountDomain {
     const answer = await this.edge(path`/u/api/sessions/${id}/messages` + query);
     const { data, messages, items, session_id, pagination } = recordOf(answer);
     const list = [answer, data, messages, items].find(Array.isArray);
-    const rows = readRows(list, (row) => (isPlainRecord(row) ? (row as MessageRow) : null));
+    const rows = readRows(list, (row) => (isText(recordOf(row).role) ? (row as MessageRow) : null));
     const redirected = typeof session_id === 'string' && session_id !== id;
     if (redirected && (await this.isHelperSession(session_id, rows))) {
       const message = "This chat's history could not be loaded right now. Try again in a moment.";
@@ -261,9 +272,11 @@ export class SessionsDomain extends AccountDomain {
     }
   }
 
-  /** How the chat's runs ended; nothing when that can't be read. */
-  async sessionRuns(id: string): Promise<RunOutcome[]> {
-    const answer = await this.edge(KNOW + path`/sessions/${id}/runs`).catch(() => null);
+  /** How the chat's runs ended; nothing when that can't be read. `missed` hears when it can be later. */
+  async sessionRuns(id: string, missed?: () => void): Promise<RunOutcome[]> {
+    const answer = await this.edge(KNOW + path`/sessions/${id}/runs`).catch((error) => {
+      if (transient(error)) missed?.();
+    });
     return listIn(answer, 'runs');
   }
 
@@ -272,8 +285,11 @@ export class SessionsDomain extends AccountDomain {
     id: string,
     { limit, changes, approvals, aloneMs }: HistoryOptions = {},
   ): Promise<SessionHistory> {
+    let lacksRuns = false;
     const asked = Promise.all([
-      this.sessionRuns(id),
+      this.sessionRuns(id, () => {
+        lacksRuns = true;
+      }),
       changes ? this.sessionChanges(id) : [],
       approvals ? this.sessionApprovals(id) : undefined,
     ]);
@@ -281,6 +297,7 @@ export class SessionsDomain extends AccountDomain {
     const whole = asked.then(([runs, changed, cards]) => ({
       messages,
       runs,
+      ...(lacksRuns && { lacksRuns }),
       changes: changed,
       approvals: cards,
       more,

@@ -156,6 +156,19 @@ export function carryApprovals(shown: Turn[], reloaded: Turn[]): Turn[] {
   return carried.size > 0 ? reloaded.map((turn) => carried.get(turn) ?? turn) : reloaded;
 }
 
+/** Keeps how answers ended while the server can't tell. One that has grown since has gone on. */
+export function keepEndings(shown: Turn[], turns: Turn[]): Turn[] {
+  const known = knownTurns(shown, turns);
+  return turns.map((turn, index) => {
+    const { status = 'done', notice, stopReason, text = '' } = known[index] ?? {};
+    const hasEnded = status === 'stopped' || status === 'error';
+    const isUntold = turn.role === 'assistant' && turn.status === 'done' && !turn.resumed;
+    return hasEnded && isUntold && text.startsWith(turn.text)
+      ? { ...turn, status, notice, stopReason }
+      : turn;
+  });
+}
+
 /** Keeps a stop or failure that this phone saw and that the server's rows don't show yet. */
 export function keepOutcome(shown: Turn[], turns: Turn[], ended?: Turn | null): Turn[] {
   const last = turns.at(-1);

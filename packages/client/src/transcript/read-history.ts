@@ -7,17 +7,18 @@ import type { StoredApproval } from '../chats/chat-events';
 import { withSettled } from './approval-answers';
 import { deviceOf, type RunStart, visiblePrompt } from './followed-run';
 import { isSteerRow } from './injected-rows';
-import { knownTurns, mergeTurns } from './merge-turns';
+import { keepEndings, knownTurns, mergeTurns } from './merge-turns';
 import { sameOr } from './same-or';
 import { holdsLines } from './steering';
 import { messagesToTurns } from './stored-turns';
-import { stampMs } from './tool-calls';
+import { isLater, isSameTime, stampMs } from './tool-calls';
 import type { MessageRow, RunOutcome, Turn } from './turns';
 import { isElsewhere, isSameMessage, readMessage } from './user-message';
 
 interface History {
   messages: MessageRow[];
   runs: RunOutcome[];
+  lacksRuns?: boolean;
   approvals?: StoredApproval[];
 }
 
@@ -44,7 +45,7 @@ interface Known {
 
 export function readHistory(
   shown: Turn[],
-  { messages, runs, approvals = [] }: History,
+  { messages, runs, lacksRuns, approvals = [] }: History,
   { run, running, ended, settled: isSettled = false }: Known,
 ): Turn[] {
   // Without a single row, the server is more likely in trouble than the chat empty.
@@ -53,7 +54,8 @@ export function readHistory(
     // What the live run asked, its own turn tells.
     const until = run ? stampMs(run.start?.ts) : null;
     const earlier = approvals.filter(({ at }) => until === null || at < until);
-    const stored = withSettled(messagesToTurns(rows, runs, { running }), earlier);
+    const read = withSettled(messagesToTurns(rows, runs, { running }), earlier);
+    const stored = lacksRuns ? keepEndings(turns, read) : read;
     if (settled) return mergeTurns(turns, withStored(turns, stored, { settled }), ended);
     const newer = newerThan(turns, rows);
     const older = turns.slice(0, turns.length - newer.length);
@@ -122,8 +124,8 @@ function beforeRun(
   const at = stampMs(start.ts);
   if (at !== null) {
     const timeOf = ({ timestamp }: MessageRow) => stampMs(timestamp) ?? at;
-    const earlier = rows.filter((row) => timeOf(row) <= at);
-    return { earlier, prompt: earlier.find((row) => timeOf(row) === at && isMessage(row)) };
+    const earlier = rows.filter((row) => !isLater(timeOf(row), at));
+    return { earlier, prompt: earlier.find((row) => isSameTime(timeOf(row), at) && isMessage(row)) };
   }
   const place = rows.findLastIndex(
     (row) => row.role === 'user' && !isSteerRow(row) && (!missing || isMessage(row)),
@@ -137,13 +139,16 @@ function newerThan(turns: Turn[], rows: MessageRow[]): Turn[] {
   const last = Math.max(...rows.map(({ timestamp }) => stampMs(timestamp) ?? Number.POSITIVE_INFINITY));
   const from = turns.findIndex(({ runAt, storedId, sentAt }, place) => {
     // What answers the last row stays with it, unless people don't see that row.
-    if (runAt !== undefined) return runAt > last || (runAt === last && turns[place - 1]?.sentAt !== last);
-    return storedId && sentAt !== undefined && sentAt > last;
+    if (runAt !== undefined) {
+      const { sentAt: before = 0 } = turns[place - 1] ?? {};
+      return isLater(runAt, last) || (isSameTime(runAt, last) && !isSameTime(before, last));
+    }
+    return storedId && sentAt !== undefined && isLater(sentAt, last);
   });
   if (from === -1) return [];
   // So is the message that the run answers, though it may have no name yet.
   const [before, { runAt = 0 } = {}] = turns.slice(Math.max(0, from - 1));
-  const isBegun = from > 0 && before?.role === 'user' && !before.storedId && runAt > last;
+  const isBegun = from > 0 && before?.role === 'user' && !before.storedId && isLater(runAt, last);
   return turns.slice(isBegun ? from - 1 : from);
 }
 

@@ -10,6 +10,7 @@ import { refreshSessions } from '#/state/lifecycle/account-loads';
 /** In place of the list while there are no chats, or while nobody knows. */
 export function NoChats({ online }: { online: boolean }) {
   const failure = useStore((state) => state.failures.sessions);
+  const isLoaded = useStore((state) => state.sessionsLoaded);
   const [asked, setAsked] = useState(false);
   useEffect(() => {
     void refreshSessions().then(() => setAsked(true));
@@ -24,7 +25,7 @@ export function NoChats({ online }: { online: boolean }) {
       />
     );
   }
-  if (!asked) return <SkeletonRows n={6} />;
+  if (!asked || !(isLoaded || failure)) return <SkeletonRows n={6} />;
   if (failure) {
     return (
       <NotLoaded

@@ -4,8 +4,9 @@ import { goToPlace } from '#/design/headers/go-to-place';
 import { confirm } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { clock } from '#/platform/clock';
+import type { NoticeAnswer } from '#/platform/notice';
 import { onNoticeAnswer } from '#/platform/notice-answers';
-import { useStore } from '#/state/account/account-store';
+import { setState, useStore } from '#/state/account/account-store';
 import { answerNotice } from './answer-notice';
 import { syncPush } from './push';
 import { startNotifications } from './start-notifications';
@@ -23,8 +24,12 @@ export function NoticeHost() {
   useNotificationRouting(signedIn);
   const isSignedOut = useStore((state) => state.booted && !state.signedIn);
   // What is pressed while nobody is signed in must not wait for whoever comes next.
-  useEffect(() => (isSignedOut ? onNoticeAnswer(() => {}) : undefined), [isSignedOut]);
+  useEffect(() => (isSignedOut ? onNoticeAnswer(forget) : undefined), [isSignedOut]);
   return null;
+}
+
+function forget({ text }: NoticeAnswer) {
+  if (text?.trim()) setState({ notice: 'words_lost' });
 }
 
 function useNotificationRouting(signedIn: boolean) {

@@ -45,7 +45,12 @@ async function handle(answer: NoticeAnswer, account: AbortSignal): Promise<strin
   if (button === null) return routeForPush(notice.data);
   if (!isPushAction(button)) return null;
 
-  const { answered, open, unsent } = await handlePushAction(button, notice.data, text, pushOps(account));
+  const { answered, open, unsent } = await handlePushAction(
+    button,
+    notice.data,
+    text,
+    pushOps(answer, account),
+  );
   if (account.aborted) return null;
   if (answered) {
     if (text) withdrawReply(notice.data, text);

@@ -25,7 +25,7 @@ function server(pending: ChatApproval[] = [asked], result: TappedResult | null =
     deny: (chat, { requestId }) => tell('deny', chat, requestId),
     swarmApprove: (...answer) => tell('approve', ...answer),
     swarmAnswer: (...answer) => tell('reply', ...answer),
-    sendMessage: (...message) => tell('message', ...message),
+    sendMessage: async (...message) => Boolean(await tell('message', ...message)),
   };
   return { ops, told };
 }
@@ -91,11 +91,10 @@ test('what was answered otherwise, or isn’t heard, opens the chat', async () =
     expect(await answer({ ok: null })).toEqual(OPENS_CHAT);
     expect(await answer(null)).toEqual({ ...OPENS_CHAT, unsent: true });
   }
-  const lost = {
-    ...server().ops,
-    sendMessage: () => Promise.reject(new TypeError('Network request failed')),
-  };
-  expect(await handlePushAction('reply', automation, 'Blue', lost)).toEqual({ ...OPENS_CHAT, unsent: true });
+  const reply = (ops: PushActionOps) => handlePushAction('reply', automation, 'Blue', ops);
+  expect(await reply(server([], null).ops)).toEqual(OPENS_CHAT);
+  const sendMessage = () => Promise.reject(new Error('The storage is full.'));
+  expect(await reply({ ...server().ops, sendMessage })).toEqual({ ...OPENS_CHAT, unsent: true });
 });
 
 test.each([

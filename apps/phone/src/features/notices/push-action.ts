@@ -16,13 +16,15 @@ type Choice = 'once' | 'deny';
 
 /** How buttons reach the server. */
 export interface PushActionOps {
+  /** Without what was asked since the notification was sent. */
   pendingApprovals(sessionId: string): Promise<ChatApproval[]>;
   deny(sessionId: string, asked: ChatApproval): Promise<TappedResult | null>;
   /** What helpers ask for in that run. */
   swarmApprovals(swarmRunId: string): Promise<ChatApproval[]>;
   swarmApprove(swarmRunId: string, requestId: string, choice: Choice): Promise<TappedResult | null>;
   swarmAnswer(swarmRunId: string, question: number, text: string): Promise<unknown>;
-  sendMessage(sessionId: string, text: string): Promise<unknown>;
+  /** False when it can't go out before its writer has looked after another message. */
+  sendMessage(sessionId: string, text: string): Promise<boolean>;
 }
 
 export interface PushActionResult {
@@ -96,7 +98,7 @@ async function reply(data: unknown, text: string, ops: PushActionOps): Promise<b
   const { kind, sessionId, swarmRunId, requestId } = recordOf(data);
   if (!text || text.length > REPLY_MAX) return false;
   const question = questionNumber(requestId);
-  if (kind !== 'helper_input') await ops.sendMessage(printed(sessionId), text);
-  else if (question !== null) await ops.swarmAnswer(printed(swarmRunId), question, text);
+  if (kind !== 'helper_input') return ops.sendMessage(printed(sessionId), text);
+  if (question !== null) await ops.swarmAnswer(printed(swarmRunId), question, text);
   return true;
 }

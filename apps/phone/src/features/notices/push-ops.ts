@@ -1,19 +1,20 @@
-import { isDuplicateMessage, isNetworkError, transient } from '@ruvo/client/calls/errors';
+import { isNetworkError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { approvalsIn } from '@ruvo/client/chats/chat-events';
 import { type TappedResult, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
-import { newId } from '@ruvo/client/transcript/new-id';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
 import { answerHelper, answerRun } from '#/features/approvals/answer-asked';
 import { approvalResultText } from '#/features/approvals/approval-results';
 import { clock } from '#/platform/clock';
+import type { NoticeAnswer } from '#/platform/notice';
+import { isOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { onceAnswered, type Tell } from '#/state/connection/sure';
-import { deliveryFor } from '#/state/lifecycle/account-delivery';
-import { postUnheard } from '#/state/outbox/client-delivery';
-import { newEntry } from '#/state/outbox/outbox-rules';
+import { flushNow } from '#/state/lifecycle/outbox-flusher';
+import { outbox } from '#/state/outbox/outbox';
+import { forSession, newEntry } from '#/state/outbox/outbox-rules';
 import type { PushActionOps } from './push-action';
 
 const LIMIT_MS = 15_000;
@@ -21,6 +22,7 @@ const limited = <T>(call: (signal: AbortSignal) => Promise<T>) => withTimeLimit(
 
 /** There is no card in front on which to read it. */
 const tell: Tell = (message) => toast(message, 'alert-circle');
+const tellToWait = () => tell('Waiting for signal · will send automatically');
 
 /** Also when it ended otherwise. */
 async function told(choice: ApprovalChoice, answer: Promise<TappedResult | null>) {
@@ -31,14 +33,21 @@ async function told(choice: ApprovalChoice, answer: Promise<TappedResult | null>
 }
 
 /** The buttons' way to the server, for as long as the account is signed in. */
-export const pushOps = (account: AbortSignal): PushActionOps => ({
+export const pushOps = ({ key, at }: NoticeAnswer, account: AbortSignal): PushActionOps => ({
   async pendingApprovals(sessionId) {
     const ask = () => ostrel.sessionState(sessionId);
     const { pendingApprovals } = await ask().catch((error) => {
-      if (isNetworkError(error)) tell('Waiting for signal · will send automatically');
+      if (isNetworkError(error)) tellToWait();
       return onceAnswered(ask, account);
     });
-    return approvalsIn(pendingApprovals);
+    // By now the run may ask for something that the notification didn't tell of.
+    const records = await ostrel.sessionApprovals(sessionId);
+    return approvalsIn(pendingApprovals).filter(({ runId, requestId }) => {
+      const record = records.findLast(
+        ({ approval }) => approval.runId === runId && approval.requestId === requestId,
+      );
+      return record !== undefined && record.at <= at;
+    });
   },
   deny: (sessionId, asked) => told('deny', answerRun(sessionId, asked, 'deny', tell)),
   async swarmApprovals(swarmRunId) {
@@ -48,18 +57,14 @@ export const pushOps = (account: AbortSignal): PushActionOps => ({
   swarmApprove: (run, request, choice) => told(choice, answerHelper(run, request, choice, tell)),
   swarmAnswer: (run, question, text) => limited((signal) => ostrel.swarm.answer(run, question, text, signal)),
   async sendMessage(sessionId, text) {
-    const message = newEntry({ id: newId('u'), sessionId, text });
-    const deliver = postUnheard(deliveryFor(account).post, account);
-    const send = () =>
-      new Promise<void>((resolve, reject) => {
-        deliver(sessionId, message, resolve).then(() => resolve(), reject);
-      });
-    // The server knows the message again, so a second attempt after a lost answer does no harm.
-    const again = (error: unknown) => (transient(error) ? send() : Promise.reject(error));
-    await send()
-      .catch(again)
-      .catch((error) => {
-        if (!isDuplicateMessage(error)) throw error;
-      });
+    // Android may hand the same reply over again, also after it has arrived.
+    const id = `notice-${key.replace(/\W+/g, '-')}`;
+    const waiting = forSession(await outbox.refresh(), sessionId);
+    const isBlocked = waiting.some(({ state }) => state === 'failed');
+    if (account.aborted || (isBlocked && !waiting.some((message) => message.id === id))) return false;
+    await outbox.enqueue(newEntry({ id, sessionId, text }));
+    if (!isOnline()) tellToWait();
+    void flushNow();
+    return true;
   },
 });

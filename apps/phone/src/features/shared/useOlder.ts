@@ -7,12 +7,12 @@ export function useOlder(list: 'sessions' | 'payments', loadOlder: () => Promise
   const [isLoading, setLoading] = useState(false);
   const hasAll = useRef(false);
   async function load() {
-    const { length } = getState()[list];
-    if (isLoading || hasAll.current || length === 0) return;
+    const listed = new Set(getState()[list].map(({ id }) => id));
+    if (isLoading || hasAll.current || listed.size === 0) return;
     setLoading(true);
     await loadOlder();
     const { failures, [list]: now } = getState();
-    hasAll.current = !failures[list] && now.length <= length;
+    hasAll.current = !failures[list] && now.every(({ id }) => listed.has(id));
     setLoading(false);
   }
   return {

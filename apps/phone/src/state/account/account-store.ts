@@ -49,6 +49,8 @@ export interface StoreState {
   sessions: SessionRow[];
   /** The list has come from the server: an account without chats has none. */
   sessionsLoaded: boolean;
+  /** So many of the newest chats it took to fill the list, with those that people don't see. */
+  sessionsReach: number;
   credentialRequests: CredentialRequest[];
   payments: Payment[];
   paymentMethods: PaymentMethod[] | null;
@@ -97,6 +99,7 @@ const SIGNED_OUT: StoreState = {
   settings: null,
   sessions: [],
   sessionsLoaded: false,
+  sessionsReach: 0,
   credentialRequests: [],
   payments: [],
   paymentMethods: null,

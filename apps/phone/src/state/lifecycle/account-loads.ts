@@ -2,6 +2,7 @@
 // stays the same object.
 
 import { deviceTimeZone } from '@ruvo/client/account/device-time-zone';
+import { userSessions } from '@ruvo/client/account/needs-you';
 import { isWaking, transient } from '@ruvo/client/calls/errors';
 import { readRows } from '@ruvo/client/calls/read-rows';
 import { listTime, type SessionRow, sortSessions } from '@ruvo/client/chats/session-rows';
@@ -28,15 +29,24 @@ import { keepSame } from '#/state/keep-same';
 import { enrolled, runAll } from '#/state/registries';
 import { accountAnswers, checkSignIn } from './account-end';
 
-/** A failure is kept as that of the field. Without a field, nobody misses what is loaded. */
-function loader(field: keyof StoreState | null, load: (signal: RunSignal) => Promise<StorePatch>) {
+/**
+ * A failure is kept as that of the field. Without a field, nobody misses what is loaded. `missed` takes one that has left
+ * something to show: that shows, and is loaded again.
+ */
+function loader(
+  field: keyof StoreState | null,
+  load: (signal: RunSignal, missed: (failure: unknown) => void) => Promise<StorePatch>,
+) {
   const retry = createRetry(() => run());
   const run = newestWins(async (signal) => {
+    let again = () => retry.end();
     try {
-      const patch = await load(signal);
+      const patch = await load(signal, (failure) => {
+        again = () => retry.failed(failure);
+      });
       if (signal.aborted) return;
       setState((state) => keepSame(state, { ...patch, ...withFailure(field) }));
-      retry.end();
+      again();
     } catch (error) {
       if (signal.aborted || !field) return false;
       checkSignIn(error);
@@ -72,36 +82,68 @@ function unlessNewer(before: StoreState, answer: StorePatch): StorePatch {
   return Object.fromEntries(fields.filter(([field]) => state[field] === before[field]));
 }
 
-/** The server schedules things by the device's time zone. */
+/** What this device has told since somebody last came to it. */
+let toldZone: string | null = null;
+
+/** The server schedules things by the time zone of the device at which its owner is, not of one that was left open elsewhere. */
 async function syncTimeZone(settings: Settings | undefined) {
   const timeZone = deviceTimeZone();
-  if (!timeZone || !settings || timeZone === settings.timeZone) return;
-  await saveSettings({ timeZone }).then(
-    () => ostrel.refreshInstanceSettings().catch(() => {}),
-    () => {},
-  );
+  if (!timeZone || !settings || timeZone === toldZone) return;
+  const isNews = timeZone !== settings.timeZone;
+  try {
+    if (isNews) await saveSettings({ timeZone });
+  } catch {
+    return;
+  }
+  toldZone = timeZone;
+  if (isNews) await ostrel.refreshInstanceSettings().catch(() => {});
 }
 
 const SESSIONS_MAX = 50;
-const loadSessions = (most: () => number) =>
-  loader('sessions', async (signal) => {
-    const [before, limit] = [getState().sessions, most()];
-    const answer = await ostrel.sessions(limit, before);
-    const rows = newestRows(before, getState().sessions, answer, answer.length >= limit);
+/** `isFurther`: more are wanted than the list has. */
+const loadSessions = (from: () => number, isFurther: boolean) =>
+  loader('sessions', async (signal, missed) => {
+    const before = getState().sessions;
+    const listed = new Set(isFurther ? before.map(({ id }) => id) : []);
+    const isNews = ({ id }: SessionRow) => !listed.has(id) && !isDeleted(id);
+    // Servers also count the chats that people don't see.
+    const ask = async (limit: number) => {
+      let failure: unknown;
+      const answer = await ostrel.sessions(limit, before, (why) => {
+        failure = why;
+      });
+      const isCut = answer.length >= limit;
+      const shows = userSessions(answer).some(isNews);
+      if (isCut && !shows && !failure) return ask(2 * limit);
+      // What one of them doesn't tell may be what is wanted.
+      if (failure && !shows && isFurther) throw failure;
+      return { answer, limit, isCut, failure };
+    };
+    const { answer, limit, isCut, failure } = await ask(from());
+    if (failure) missed(failure);
+    const rows = newestRows(before, getState().sessions, answer, isCut);
     const sessions = sortSessions(rows.map(withKnownLabel)).filter(({ id }) => !isDeleted(id));
     if (!signal.aborted) void checkUnlisted(before, sessions);
-    return { sessions, sessionsLoaded: true };
+    return {
+      sessions,
+      // One that refuses has nothing to tell.
+      ...(!transient(failure) && { sessionsLoaded: true }),
+      ...(isCut && { sessionsReach: Math.max(limit, getState().sessionsReach) }),
+    };
   });
-export const refreshSessions = loadSessions(() => SESSIONS_MAX);
+export const refreshSessions = loadSessions(() => SESSIONS_MAX, false);
+/** As many again as it took last: who has come to the list's end soon has them all. */
+export const loadOlderSessions = loadSessions(
+  () => 2 * Math.max(SESSIONS_MAX, getState().sessionsReach),
+  true,
+);
+
 /** The list names the workspaces of the newest chats alone. */
 function withKnownLabel(row: SessionRow): SessionRow {
   if (row.workspace !== undefined) return row;
   const workspace = findSession(getState().sessions, row.id)?.workspace;
   return workspace === undefined ? row : { ...row, workspace };
 }
-/** As many again as the list has: who has come to its end soon has them all. */
-export const loadOlderSessions = loadSessions(() => 2 * Math.max(SESSIONS_MAX, getState().sessions.length));
-
 /**
  * The answer, except for chats that have changed or gone since `before`, when it was asked for. One that was cut off says
  * nothing of the chats that are older than all of its own.
@@ -202,9 +244,10 @@ export const refreshWaiting = () => runAll([refreshInbox, refreshNeedsYou, refre
 /** What changes by itself, or on other devices. */
 export const refreshChanging = () => runAll([refreshMe, refreshSessions, refreshHandedPages, refreshWaiting]);
 
-/** Everything of the account, the features' own first loads included. */
-export const refreshAll = () =>
-  runAll([
+/** Everything of the account, the features' own first loads included, for somebody who has just come. */
+export const refreshAll = () => {
+  toldZone = null;
+  return runAll([
     refreshChanging,
     refreshConnections,
     refreshEngine,
@@ -212,3 +255,4 @@ export const refreshAll = () =>
     refreshPaymentMethods,
     ...enrolled.firstLoads,
   ]);
+};

@@ -174,7 +174,8 @@ async function live(seed: number) {
   const known = chats();
   server.halfDown = true;
   await during(refreshAll());
-  expect(chats(), `seed ${seed}`).toEqual(known);
+  // One that can't be deleted may have come back.
+  expect(chats(), `seed ${seed}`).toEqual(expect.arrayContaining(known));
 
   await during(signOut());
   await network.clock.advance(600_000);

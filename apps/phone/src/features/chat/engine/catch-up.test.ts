@@ -1,4 +1,5 @@
 import { lostRunEvent } from '@ruvo/client/chats/chat-events';
+import type { SessionHistory } from '@ruvo/client/chats/sessions-domain';
 import type { MessageRow } from '@ruvo/client/transcript/turns';
 import { expect, test, vi } from 'vitest';
 import { newEntry } from '#/state/outbox/outbox-rules';
@@ -164,6 +165,21 @@ test.each(['sessionRuns', 'sessionChanges', 'sessionApprovals'])(
     expect([state().doing.is, shown()]).toEqual(['idle', ['> Hi', 'Hello']]);
   },
 );
+
+test('how a run ended stays while the server can’t tell, and is asked for again', async () => {
+  const rows = said.map((row) => ({ ...row, timestamp: 1_890_000_000 }));
+  const failed = { state: 'failed', userText: 'Hi', startedAt: 1_890_000_000_000, error: 'Too long.' };
+  const told = { ...(await historyOf(...rows)), runs: [failed] };
+  const histories: SessionHistory[] = [told, { ...told, runs: [], lacksRuns: true }, { ...told, runs: [] }];
+  const history = async () => histories.shift() ?? told;
+  const { app, state, shown, later } = await openChat({ sessionState: async () => idle, history });
+  expect(shown()).toEqual(['> Hi', 'Hello (error)']);
+  app.comeBack();
+  await later(1000);
+  expect([shown(), state().turns[1]?.error]).toEqual([['> Hi', 'Hello (error)'], 'Too long.']);
+  await later(10_000);
+  expect(shown()).toEqual(['> Hi', 'Hello']);
+});
 
 test('a conversation that didn’t load is there before the run in it is over', async () => {
   const start = { activeRunId: 'r9', runState: 'running', userMessage: { content: 'Go on' } };

@@ -10,6 +10,7 @@ import type { ChatCore, Step } from './chat-core';
 import { type ChatState, outdated, RETRY_MS } from './chat-state';
 import { toldChanges } from './file-changes';
 import { keepTurns } from './kept-turns';
+import { noteRead } from './steer';
 import { isTakenBack, reloaded } from './stored-messages';
 
 /** The messages wait no longer for what else there is to tell of them. */
@@ -52,6 +53,7 @@ export function askConversation(core: ChatCore, sessionId: string) {
         if (isNotFound(history.error) && core.state.turns.length > 0) void delivery.checkChat(sessionId);
         return { learn: (state) => notLoaded(state, history.error, later), failed: true };
       }
+      noteRead(core, history.messages);
       const learn = (state: ChatState) => {
         if (isOutdated(state)) return outdated(state);
         // These messages have waited for the rest while others came.
@@ -59,7 +61,7 @@ export function askConversation(core: ChatCore, sessionId: string) {
         if (isOld || isTakenBack(state, history)) return outdated(state, later);
         const settled = isSettled && state.turns === turns;
         const next = read(state, history, run, settled);
-        const isComplete = settled || !isAhead(next.turns, history.messages);
+        const isComplete = !history.lacksRuns && (settled || !isAhead(next.turns, history.messages));
         return isComplete && !isEarly ? next : outdated(next, later);
       };
       return { learn };

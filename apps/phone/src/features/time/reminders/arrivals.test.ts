@@ -91,7 +91,7 @@ test('at night automations wait until morning, unless they ask something', async
   await network.clock.advance(8 * HOUR_MS);
   expect(shown).toMatchObject([{ id: 'auto:run' }]);
   const notice = noticeOf({ kind: 'nudge', about: shown[0]?.about });
-  expect(await answerNotice({ key: 'morning', notice, button: null })).toBe('/automations/a');
+  expect(await answerNotice({ key: 'morning', notice, at: 0, button: null })).toBe('/automations/a');
   end();
 });
 
@@ -120,7 +120,7 @@ test('what comes before anybody knows who is signed in waits for it', async () =
 
 test('a button acts once, however often it is pressed, and again after a failure', async () => {
   const plan = vi.spyOn(phone, 'planNotice').mockRejectedValueOnce(new Error('No room'));
-  const press = () => answerNotice({ key: 'tea', notice: reminder, button: 'snooze' });
+  const press = () => answerNotice({ key: 'tea', notice: reminder, at: 0, button: 'snooze' });
   list = [reminder];
   await press();
   expect(list).toEqual([reminder]);
