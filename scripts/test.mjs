@@ -49,6 +49,10 @@ const journeys = (name, folder, env = {}) =>
     }),
   );
 
+const patterns = step('no text stops a regular expression', () =>
+  capture(process.execPath, [join(root, 'scripts/lib/check-patterns.mjs')]),
+);
+
 // One after the other: on a busy machine they would have to wait, and fail for it.
 const phonePasses = androidBuilt && (await journeys('journeys on a phone without a screen', 'phone'));
 const browserPasses =
@@ -58,6 +62,8 @@ const browserPasses =
     WEB_BUILD: buildFolder('web'),
     GALLERY_BUILD: buildFolder('gallery'),
   }));
+
+const patternsPass = await patterns;
 
 /** A report's journeys that passed only at another try. */
 const unsteady = ({ specs = [], suites = [] }) => [
@@ -77,4 +83,4 @@ for (const folder of ['phone', 'e2e']) {
   }
 }
 console.log(`\n${passed} passed, ${failed} failed`);
-process.exitCode = staticsPass && unitsPass && phonePasses && browserPasses ? 0 : 1;
+process.exitCode = staticsPass && unitsPass && phonePasses && browserPasses && patternsPass ? 0 : 1;

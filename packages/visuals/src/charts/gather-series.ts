@@ -77,6 +77,13 @@ const labelKey = (row: JsonRecord) =>
     );
   });
 
+/** What else names a row whose value is known, such as its year. */
+const numberKey = (row: JsonRecord) =>
+  Object.keys(row).find((key) => !VALUE_KEYS.includes(key) && isNumber(row[key]));
+
+const isNumber = (value: unknown) =>
+  typeof value === 'number' || (typeof value === 'string' && readsAsNumber(value));
+
 function fromRows(
   rows: JsonRecord[],
   type: ChartType,
@@ -85,17 +92,16 @@ function fromRows(
   if (type === 'scatter') {
     return { series: [{ name, x: rows.map((row) => row['x']), y: rows.map((row) => row['y']) }] };
   }
-  const keys = rows.map(labelKey);
-  const labels = rows.map((row, i) => (keys[i] === undefined ? String(i + 1) : printed(row[keys[i]])));
   const valueKeys = rows.map((row) => firstOf(VALUE_KEYS, row));
-  if (valueKeys.some(Boolean)) {
+  const hasValues = valueKeys.some(Boolean);
+  const keys = rows.map((row) => labelKey(row) ?? (hasValues ? numberKey(row) : undefined));
+  const labels = rows.map((row, i) => (keys[i] === undefined ? String(i + 1) : printed(row[keys[i]])));
+  if (hasValues) {
     const values = rows.map((row, i) => (valueKeys[i] === undefined ? null : row[valueKeys[i]]));
     return { labels, series: [{ name, values }] };
   }
-  const isValue = (value: unknown) =>
-    typeof value === 'number' || (typeof value === 'string' && readsAsNumber(value));
   const names = new Set(
-    rows.flatMap((row, i) => Object.keys(row).filter((key) => key !== keys[i] && isValue(row[key]))),
+    rows.flatMap((row, i) => Object.keys(row).filter((key) => key !== keys[i] && isNumber(row[key]))),
   );
   return {
     labels,

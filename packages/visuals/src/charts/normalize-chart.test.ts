@@ -36,6 +36,10 @@ test('rows become series', () => {
     labels: ['a', 'b'],
     series: [{ values: [1, 2] }],
   });
+  expect(normal({ type: 'bar', rows: [{ year: 2023, value: 3 }] })).toMatchObject({
+    labels: ['2023'],
+    series: [{ values: [3] }],
+  });
   expect(normal({ type: 'bar', rows: [{ year: '2023', sold: 3 }] })).toMatchObject({
     labels: ['1'],
     series: [{ name: 'year' }, { name: 'sold' }],

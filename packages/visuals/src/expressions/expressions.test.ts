@@ -19,6 +19,7 @@ test.each<[string, number]>([
   ['amp x', 2 * X],
   ['sin 2x cos x', Math.sin(2 * X) * Math.cos(X)],
   ['xsin(x)', X * Math.sin(X)],
+  ['sinhx'.repeat(30), Math.sinh(X) ** 30],
   ['sin^2 x + cos^2 x', 1],
   ['sin2x + ln2', Math.sin(2 * X) + Math.log(2)],
   ['sin^-1(0.5)', Math.asin(0.5)],

@@ -118,21 +118,31 @@ export const isCalled = (word: string) => [...word].some((_, at) => FUNCTIONS.ha
 
 const isNamed = (word: string) => CONSTANTS.has(word) || FUNCTIONS.has(word);
 
+const LONGEST_NAME = Math.max(...[...CONSTANTS.keys(), ...FUNCTIONS.keys()].map(({ length }) => length));
+
 /** The longest word that is read letter by letter. */
 const MOST_FACTORS = 3;
 
+type Part = [text: string, at: number];
+
 /**
  * Letters written together are a product ("xy", "abc", "xsin", "pir") unless they are a name. Each word comes with its
- * place in the whole.
+ * place in the whole. `known` holds what the ends of the word are made of: several ways lead to each.
  */
-function wordsIn(word: string, names: ReadonlySet<string>): [string, number][] {
+function wordsIn(word: string, names: ReadonlySet<string>, known = new Map<string, Part[]>()): Part[] {
+  const parts = known.get(word) ?? partsOf(word, names, known);
+  known.set(word, parts);
+  return parts;
+}
+
+function partsOf(word: string, names: ReadonlySet<string>, known: Map<string, Part[]>): Part[] {
   if (names.has(word) || isNamed(word) || isGreek(word) || !/^[a-zA-Z]+$/.test(word)) return [[word, 0]];
-  for (let length = word.length - 1; length > 1; length--) {
+  for (let length = Math.min(word.length - 1, LONGEST_NAME); length > 1; length--) {
     const first = word.slice(0, length);
     // "sinxcosx"
-    const after = FUNCTIONS.has(first) ? wordsIn(word.slice(length + 1), names) : [];
+    const after = FUNCTIONS.has(first) ? wordsIn(word.slice(length + 1), names, known) : [];
     if (after[0] && FUNCTIONS.has(after[0][0])) {
-      const moved = after.map(([text, at]): [string, number] => [text, at + length + 1]);
+      const moved = after.map(([text, at]): Part => [text, at + length + 1]);
       return [[first, 0], [word[length]!, length], ...moved];
     }
     const last = word.slice(-length);
@@ -149,4 +159,4 @@ function wordsIn(word: string, names: ReadonlySet<string>): [string, number][] {
     : [[word, 0]];
 }
 
-const letters = (word: string): [string, number][] => [...word].map((letter, index) => [letter, index]);
+const letters = (word: string): Part[] => [...word].map((letter, index) => [letter, index]);

@@ -74,7 +74,7 @@ function growthEnd(heightAt: (x: number) => number, from: number, least: number)
 const SEEN = 0.05;
 
 /** Where curves meet, if all of them can still be told apart in a picture that holds these places. */
-export function meetings(curves: readonly ItemCurve[], shown: Range): number[] {
+export function meetings(curves: readonly ItemCurve[], shown: Range): Point[] {
   const looks = FARTHER.reduce(withFarther, looksBetween(...USUAL));
   const pairs = curves.flatMap((one, index) => curves.slice(index + 1).map((other) => [one, other] as const));
   return pairs.flatMap(([one, other]) => {
@@ -90,7 +90,8 @@ export function meetings(curves: readonly ItemCurve[], shown: Range): number[] {
       return high - low;
     });
     const [low, high] = spanOf(heights.flat());
-    return spans.every((span) => span === 0 || span > SEEN * (high - low)) ? met : [];
+    if (!spans.every((span) => span === 0 || span > SEEN * (high - low))) return [];
+    return met.map((place) => one.at(place));
   });
 }
 

@@ -92,6 +92,12 @@ test.each<[string[], x: [number, number], y: [number, number]]>([
     [-30, 40],
   ],
   [['-5x^2 + 20x + 2'], [-12, 24], [-100, 40]],
+  // The first has no end where the others meet.
+  [
+    ['1/x', 'x', '-x'],
+    [-12, 12],
+    [-15, 15],
+  ],
   // They would lie on each other, or one would lie flat.
   [
     ['x', '1.01x + 1'],

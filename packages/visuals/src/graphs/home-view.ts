@@ -70,14 +70,13 @@ function findView(spec: GraphSpec, ratio: number): View {
   const widths = usual.map(widthOf);
   const own = functions.length > 0 ? widths.flatMap(({ range }) => range) : USUAL;
   const met = spec.x || widths.length < 2 ? [] : meetings(usual, spanOf(own));
-  const places = [...marked, ...met, ...widths.flatMap(({ telling }) => telling)];
-  const x = spec.x ?? around([...withinGrowth(spanOf([...own, ...met]), usual, places), ...marked]) ?? USUAL;
+  const metAt = met.map((point) => point.x);
+  const places = [...marked, ...metAt, ...widths.flatMap(({ telling }) => telling)];
+  const x =
+    spec.x ?? around([...withinGrowth(spanOf([...own, ...metAt]), usual, places), ...marked]) ?? USUAL;
   const curves = curvesOf(functions, x).map((curve) => ({ curve, line: sampled(curve) }));
-  const heights = curves.flatMap(({ curve, line }) => [
-    ...tellingHeights(curve, line),
-    ...met.map((place) => curve.at(place).y),
-  ]);
-  const y = spec.y ?? around([...heights, ...points.map((point) => point.y)]) ?? USUAL;
+  const heights = curves.flatMap(({ curve, line }) => tellingHeights(curve, line));
+  const y = spec.y ?? around([...heights, ...[...met, ...points].map((point) => point.y)]) ?? USUAL;
   if (spec.x || free.length === 0) return { x, y };
   const seen = curves.flatMap(({ line }) => line.filter((point) => point.y >= y[0] && point.y <= y[1]));
   return { x: narrowed(x, [...marked, ...seen.map((point) => point.x)]), y };

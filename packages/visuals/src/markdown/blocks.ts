@@ -15,6 +15,8 @@ export type Inline =
   | { type: 'br' };
 
 export interface ListItem {
+  /** As it was written. */
+  number?: number;
   /** Whether a task is done; undefined for any other item. */
   done?: boolean;
   blocks: readonly Block[];
@@ -42,7 +44,7 @@ export type Block =
   | { type: 'quote'; blocks: readonly Block[] }
   /** Without a title of its own, it has that of its kind. */
   | { type: 'callout'; kind: CalloutKind; title?: readonly Inline[]; blocks: readonly Block[] }
-  /** Numbered from `start`, if at all. `marker` is what its items begin with, without their numbers. */
+  /** Has `start` if it is numbered: `listNumbers` tells how. `marker` is what its items begin with, without their numbers. */
   | { type: 'list'; marker: string; start?: number; items: readonly ListItem[] }
   | { type: 'table'; columns: readonly TableColumn[]; rows: readonly (readonly (readonly Inline[])[])[] }
   | { type: 'hr' };

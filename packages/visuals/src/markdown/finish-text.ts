@@ -2,13 +2,13 @@
 // Read as they stand they would flash up and vanish, or turn the line above into a heading.
 
 import { codeSpans } from './code-spans';
-import { isTimes } from './lex-markdown';
+import { HALF_COMPARISON } from './comparisons';
+import { HALF_SCRIPT } from './html-scripts';
+import { withoutPlainStars } from './plain-stars';
 
 /** Ends a text that will go on in the way in which it probably goes on. */
 export const finishText = (text: string) =>
-  closeMarks(
-    withoutTableHead(text.replace(HALF_LINK, '').replace(HALF_FILE_LINE, '').replace(BARE_MARKERS, '')),
-  );
+  closeMarks(withoutTableHead(HALVES.reduce((rest, half) => rest.replace(half, ''), text)));
 
 /** An address with brackets of its own, before the last one has come. */
 const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
@@ -16,9 +16,11 @@ const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
 /** A last line that names a file, which it shows once it is whole. */
 const HALF_FILE_LINE = /(?:^|\n)[ \t]*(?:M|ME|MED|MEDI|MEDIA|MEDIA:[ \t]*(?:\/[^\n]*)?)$/;
 
-/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; or half a sign or tag. */
+/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; half a sign or tag; stars. */
 const BARE_MARKERS =
-  /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+\[[ x]\])?[ \t]*$|\\$|&#?\w{0,8}$|<\/?[a-z]{0,10}$/i;
+  /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+(?:\[[ x]\]|>=?))?[ \t]*$|\\$|&#?\w{0,8}$|<\/?[a-z]{0,10}$|\*{4,}$/i;
+
+const HALVES = [HALF_LINK, HALF_FILE_LINE, HALF_SCRIPT, HALF_COMPARISON, BARE_MARKERS];
 
 /** Rows are a table once the line under the first of them is complete. */
 function withoutTableHead(text: string): string {
@@ -38,12 +40,12 @@ function closeMarks(text: string): string {
   const spans = codeSpans(paragraph);
   const open: string[] = [];
   let from = 0;
-  for (const { 0: mark, index } of paragraph.matchAll(MARK)) {
+  for (const { 0: mark, index } of withoutPlainStars(paragraph).matchAll(MARK)) {
     if (index < from || mark.startsWith('\\')) continue;
     const before = paragraph.charAt(index - 1);
     const after = paragraph.charAt(index + mark.length);
-    // About, and times: "~5*3".
-    if ((mark === '~' && after) || (mark === '*' && isTimes(before, after))) continue;
+    // One alone says "about": "~20".
+    if (mark === '~' && after) continue;
     const codeEnd = spans.get(index);
     if (codeEnd) from = codeEnd;
     else if (open.at(-1) === mark && /\S/.test(before)) open.pop();

@@ -18,7 +18,7 @@ const TAG = /^<\/?([a-z][\w-]*)((?:"[^"]*"|'[^']*'|[^"'])*?)\/?>$/i;
 const VALUES = /=\s*(?:"[^"]*"|'[^']*'|[^\s"'>]+)/g;
 /** The only attributes without a value that texts have. */
 const FLAGS =
-  /^(?:[\w:.@-]+=|(?:checked|controls|disabled|hidden|loop|muted|open|reversed|selected)\b|\s)*$/i;
+  /^(?:[\w:.@-]+=|(?:checked|controls|disabled|hidden|loop|muted|open|reversed|selected)(?![\w:.@-])|\s)*$/i;
 
 /** Who writes "cd <path>" or "<ADDRESS>" means a word, unless a tag of that name is closed. */
 const WORDS =

@@ -1,5 +1,8 @@
 import { Lexer, type Links, type MarkedToken, type Token, Tokenizer } from 'marked';
+import { comparisonsIn, isComparison } from './comparisons';
+import { scriptIn } from './html-scripts';
 import { isTag } from './html-tags';
+import { withoutPlainStars } from './plain-stars';
 
 export type { Links };
 
@@ -33,25 +36,35 @@ function affordablePieces(text: string): string[] {
 export const mergeLinks = (all: readonly Links[]): Links =>
   Object.assign(Object.create(null), ...[...all].reverse());
 
-/** A single star after a number or a bracket multiplies: "5*3 = 15 and 4*x = 8", "(1+2)*(3+4)". */
-const TIMES = /(?<=[\d)])\*(?=[\w(])/g;
-export const isTimes = (before: string, after: string) => /[\d)]$/.test(before) && /^[\w(]/.test(after);
-
 /** "<host:port>" and "<std::string>" are no addresses. */
 const NO_ADDRESS = /^<(?!tel:|sms:)\w+::?\w+>/;
+
+/** What may stand right before a mailbox: dashes, or a word as in "all'info@example.com". */
+const BEFORE_MAILBOX = /^(?:-+(?!-)|([a-z]+)')(?=[\w.+'-]+@)/i;
+
+/** An address up to where a sentence in another script goes on: "https://example.com，然后", "https://example.com/help에서". */
+const SITE =
+  /^(?:[a-z]+:\/\/|www\.)\S*?(?=(?![\0-\x7f·’‘・׳״་])[\p{Po}\p{Ps}\p{Pe}\p{Pi}\p{Pf}]|(?<=\p{Script=Latin})(?!\p{Script=Latin})\p{L})/iu;
 
 const BOLD = /^\*\*(?![\s*])([^*]*[^\s*])\*\*(?!\*)/;
 
 /** Reads marks as people write them, who have no markdown in mind. */
 class WordwiseTokenizer extends Tokenizer {
+  /** The last paragraph that was asked about, and its marks. */
+  private asked: readonly [string, string] = ['', ''];
+
   /**
    * Many languages set no blank beside a bold word. The library then takes the stars for plain ones where a quotation mark or
    * a colon stands next to them, as in これは**「重要」**です.
    */
   override emStrong(text: string, masked: string, before = '') {
-    if (!/^[*_]/.test(text) || isTimes(before, text.charAt(1))) return undefined;
-    const [raw] = BOLD.exec(masked.slice(-text.length)) ?? [];
-    if (!raw) return super.emStrong(text, masked.replace(TIMES, ' '), before);
+    if (!/^[*_]/.test(text)) return undefined;
+    if (masked !== this.asked[0]) this.asked = [masked, withoutPlainStars(masked)];
+    const [, marks] = this.asked;
+    const at = masked.length - text.length;
+    if (marks.charAt(at) !== masked.charAt(at)) return undefined;
+    const [raw] = BOLD.exec(marks.slice(at)) ?? [];
+    if (!raw) return super.emStrong(text, marks, before);
     const words = text.slice(2, raw.length - 2);
     const tokens = this.lexer.inlineTokens(words);
     return { type: 'strong' as const, raw: text.slice(0, raw.length), text: words, tokens };
@@ -62,12 +75,41 @@ class WordwiseTokenizer extends Tokenizer {
     return text.startsWith('~~') ? super.del(text, masked, before) : undefined;
   }
 
+  /** The library would begin a paragraph with each line of a comparison. */
+  override blockquote(text: string) {
+    const { top, lastToken } = this.lexer.state;
+    if (!top && !lastToken && isComparison(text)) return undefined;
+    const raw = comparisonsIn(text);
+    if (!raw) return super.blockquote(text);
+    const words = raw.trimEnd();
+    return { type: 'paragraph', raw, text: words, tokens: this.lexer.inline(words) } as never;
+  }
+
+  /** Addresses begin and end where people mean them to. "o'neil@example.com" has its apostrophe in its name. */
+  override url(text: string) {
+    const [before = '', word = ''] = BEFORE_MAILBOX.exec(text) ?? [];
+    if (before && word.toLowerCase() !== 'o') return { type: 'text', raw: before, text: before } as never;
+    const [site] = SITE.exec(text) ?? [];
+    const link = super.url(site ?? text.slice(before.length));
+    if (!link || !before) return link;
+    const mailbox = before + link.text;
+    return {
+      ...link,
+      raw: before + link.raw,
+      text: mailbox,
+      href: `mailto:${mailbox}`,
+      tokens: [{ type: 'text', raw: mailbox, text: mailbox }],
+    };
+  }
+
   override autolink(text: string) {
     return NO_ADDRESS.test(text) ? undefined : super.autolink(text);
   }
 
   override tag(text: string) {
     const token = super.tag(text);
+    const script = token && scriptIn(text);
+    if (script) return { ...token, raw: script, text: script };
     return token && isTag(token.raw, text) ? token : undefined;
   }
 

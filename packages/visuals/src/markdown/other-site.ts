@@ -8,7 +8,7 @@ const ADDRESS =
 const FILE =
   /\.(?:[cm]?[jt]sx?|json|txt|pdf|html?|css|csv|(?:doc|xls|ppt)x?|png|jpe?g|gif|svg|ya?ml|toml|xml|java|cpp|php)$/i;
 
-const MAILBOX = /(?<![\p{L}\p{N}._%+-])[\p{L}\p{N}._%+-]+@(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}/gu;
+const MAILBOX = /(?<![\p{L}\p{N}._%+-])(?:o')?[\p{L}\p{N}._%+-]+@(?:[\p{L}\p{N}-]+\.)+\p{L}{2,}/giu;
 const PHONE_NUMBER = /\+?\d[\d\s()/.-]{3,25}\d/g;
 
 /** The site, mailbox or number to which a link leads, where its words name another one. */

@@ -134,7 +134,10 @@ a[0]
 a &= b
 \\end{align}
 
-Some more &mdash; or less.
+Some more &mdash; or less, 10<sup>6</sup> times.
+
+> 39 °C: 200 mg
+> 40 °C: 400 mg
 
 > Said`;
 

@@ -106,17 +106,21 @@ const ALONE = /[([（]\$[)\]）]/;
 /** Nothing ends so: the second sign of "**$AAPL** and **$MSFT**" and of "$HOME/$USER" begins a word. */
 const BEGINS_WORD = /(?:(?<![\^_])[^\p{L}\p{N}\p{Sc})\]}|!'%°]|\s')\$[A-Za-z{]/u;
 
+/** The closing sign of "from $80 a night (all prices in US$)" is a currency's. */
+const ENDS_IN_CURRENCY = /(?:\bUS|(?:\(|[a-z]{2} )(?:AU|CA|HK|NZ|SG))$/;
+
 /** Tells a formula between two dollar signs from two prices. */
 const isFormula = (text: string, open: number, close: number) =>
   opensFormula(text, open) &&
   !/[\s\\]/.test(text.charAt(close - 1)) &&
   !/[\d$]/.test(text.charAt(close + 1)) &&
   !BEGINS_WORD.test(text.slice(close - 2, close + 2)) &&
+  !ENDS_IN_CURRENCY.test(text.slice(Math.max(open, close - 5), close)) &&
   !BETWEEN_BRACKETS.test(text.slice(open + 1, close));
 
 const opensFormula = (text: string, open: number) =>
   !/[\w$\\]/.test(text.charAt(open - 1)) &&
-  !/[\s,;]/.test(text.charAt(open + 1)) &&
+  !/[\s,;/]/.test(text.charAt(open + 1)) &&
   !ALONE.test(text.slice(Math.max(0, open - 1), open + 2));
 
 /** Whether what follows a dollar sign, with no other after it, looks more like half a formula than like a price. */

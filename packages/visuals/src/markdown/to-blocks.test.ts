@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { type Block, firstColumn } from './blocks';
+import { firstColumn } from './blocks';
 import { listMarkerWidth } from './list-marker-width';
+import { listNumbers } from './list-numbers';
 import { mediaOf } from './media';
 import { plainText } from './plain-text';
 import { markdownReader } from './read-markdown';
@@ -14,7 +15,12 @@ const lineOf = (text: string) => {
   return block?.type === 'paragraph' ? block.tokens : [];
 };
 
-test.each<[string, Partial<Block> | undefined]>([
+const paragraph = (text: string) => ({
+  type: 'paragraph' as const,
+  tokens: [{ type: 'text' as const, text }],
+});
+
+test.each<[string, object | undefined]>([
   [
     '> [!note] Heads *up*\n> Body',
     {
@@ -29,6 +35,12 @@ test.each<[string, Partial<Block> | undefined]>([
   ['> [!TIP]\n> - a', { type: 'callout', kind: 'TIP', title: undefined }],
   ['> [!INFO]', { type: 'quote' }],
   ['0. a', { type: 'list', start: 0 }],
+  ['- > 30: obese', { type: 'list', items: [{ blocks: [paragraph('> 30: obese')] }] }],
+  ['- a\n  > 30 of us', { type: 'list', items: [{ blocks: [paragraph('a'), { type: 'quote' }] }] }],
+  ['> 39 °C: 200 mg', paragraph('> 39 °C: 200 mg')],
+  ['> 39 °C: 200 mg\n> or more', { type: 'quote' }],
+  ['> 1. First: this', { type: 'quote' }],
+  ['> 80% of success is luck', { type: 'quote' }],
   ['```Math\nx\n```', { type: 'code', lang: 'Math', text: 'x', closed: true }],
   ['```math\nx\n```', { type: 'math', tex: 'x' }],
   ['```chart\n{}', { type: 'code', lang: 'chart', closed: false }],
@@ -39,6 +51,15 @@ test.each<[string, Partial<Block> | undefined]>([
   const read = blockOf(text);
   if (block) expect(read).toMatchObject(block);
   else expect(read).toBeUndefined();
+});
+
+test.each([
+  ['1. a\n3. b\n5. c', [1, 3, 5]],
+  ['3. a\n2. b\n1. c', [3, 2, 1]],
+  ['1. a\n1. b\n1. c', [1, 2, 3]],
+])('%j is numbered as it was written', (text, numbers) => {
+  const list = blockOf(text);
+  expect(list?.type === 'list' && listNumbers(list)).toEqual(numbers);
 });
 
 test('no paragraph of a list item begins with blanks', () => {
@@ -120,11 +141,40 @@ test.each([
   '2*x + 3*y = 7, (1+2)*(3+4) and (5)*(6)',
   '~$300 (~€280), ~20 min',
   '5*3 = 15 and 4*2 = 8',
+  'Kolleg*innen, Mitarbeiter*innen',
+  'length*width*height',
+  'Visa ****4242 ends',
 ])('words and signs are no markup: %s', (text) => {
   expect(lineOf(text)).toEqual([{ type: 'text', text }]);
 });
 
 test.each([
+  ['f(*x*) = 3*x*² − 4*x* + 1', ['x', 'x', 'x']],
+  ['go*es*, *un*happy, 这是*重要*的', ['es', 'un', '重要']],
+  ['*Dear Leser*innen* and *5*3*', ['Dear Leser*innen', '5*3']],
+])('the right words of %s are slanted', (text, words) => {
+  const slanted = lineOf(text).filter(({ type }) => type === 'em');
+  expect(slanted.map((token) => plainText([token]))).toEqual(words);
+});
+
+test.each([
+  ['请访问https://example.com，然后注册。', 'https://example.com'],
+  ['https://example.com/help에서', 'https://example.com/help'],
+  ['زر https://example.com/a، ثم', 'https://example.com/a'],
+  ['https://ru.wikipedia.org/wiki/Москва', 'https://ru.wikipedia.org/wiki/Москва'],
+  ['ל-info@example.co.il', 'mailto:info@example.co.il'],
+  ["Write to o'neil@example.com", "mailto:o'neil@example.com"],
+  ["Scrivi all'info@example.com", 'mailto:info@example.com'],
+])('%s leads to %s', (text, href) => {
+  const line = lineOf(text);
+  expect(line.flatMap((token) => (token.type === 'link' ? [token.href] : []))).toEqual([href]);
+  expect(plainText(line)).toBe(text);
+});
+
+test.each([
+  ['10<sup>6</sup> m<sup>-1</sup>, x<sub>i</sub>', '10⁶ m⁻¹, xᵢ'],
+  ['<p>CO<sub>2</sub></p>', 'CO₂'],
+  ['1<sup>st</sup>, Acme<sup>TM</sup>', '1st, AcmeTM'],
   ['a <b class="x">b</b><img src="a" alt="x>"> <details open>', 'a b '],
   ['<div>hi <user></div>', 'hi <user>'],
   ['<code>x</code> <B>y</B><BR>', 'x y '],

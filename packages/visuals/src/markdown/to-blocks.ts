@@ -5,6 +5,7 @@ import type { MarkedToken, Token, Tokens } from 'marked';
 import type { Block, Inline } from './blocks';
 import { CALLOUT_TITLES, calloutOf } from './callout';
 import { decodeEntities } from './decode-entities';
+import { scriptIn, withScripts } from './html-scripts';
 import { isTag } from './html-tags';
 import { type Links, lexLine, lexMarkdown } from './lex-markdown';
 import { otherSite } from './other-site';
@@ -84,7 +85,8 @@ function toList({ raw, ordered, start, items }: Tokens.List, meanings: Meanings)
     type: 'list',
     marker: /[^\s\d]/.exec(raw)?.[0] ?? '',
     start: ordered ? Number(start) : undefined,
-    items: items.map(({ task, checked, tokens }) => ({
+    items: items.map(({ raw, task, checked, tokens }) => ({
+      number: ordered ? Number.parseInt(raw, 10) : undefined,
       done: task ? checked === true : undefined,
       blocks: toBlocks(tokens, meanings),
     })),
@@ -127,7 +129,8 @@ function toInline(tokens: readonly Token[], meanings: Meanings): Inline[] {
       case 'br':
         return { type: 'br' };
       case 'html':
-        return /^<br\b/i.test(token.text) ? { type: 'br' } : [];
+        if (/^<br\b/i.test(token.text)) return { type: 'br' };
+        return scriptIn(token.text) ? { type: 'text', text: withScripts(token.text) } : [];
       case 'checkbox':
         return [];
       case 'text':
@@ -168,7 +171,7 @@ const addressOf = ({ href }: { href: string }, meanings: Meanings) =>
 
 /** Tags go, and a comment with everything in it. */
 const withoutTags = (html: string) =>
-  html
+  withScripts(html)
     .replace(/<!--[\s\S]*?(?:-->|$)/g, '')
     .replace(/<br\b[^<>]*>/gi, '\n')
     .replace(/<[^<>]*>/g, (written, at: number, all: string) =>

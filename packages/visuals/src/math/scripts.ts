@@ -6,12 +6,14 @@ export const SUP = '\uE010';
 export const SUB = '\uE011';
 export const END = '\uE012';
 
-const write = (text: string, characters: ReadonlyMap<string, string>, opener: string) => {
+/** The text in these characters, if there is one for each of its own. */
+export function inCharacters(text: string, characters: ReadonlyMap<string, string>): string | undefined {
   const written = [...text].map((character) => characters.get(character));
-  return text && written.every((character) => character !== undefined)
-    ? written.join('')
-    : opener + text + END;
-};
+  return written.includes(undefined) ? undefined : written.join('');
+}
+
+const write = (text: string, characters: ReadonlyMap<string, string>, opener: string) =>
+  inCharacters(text, characters) || opener + text + END;
 
 export const writeSup = (text: string) => write(text, SUPERSCRIPTS, SUP);
 export const writeSub = (text: string) => write(text, SUBSCRIPTS, SUB);

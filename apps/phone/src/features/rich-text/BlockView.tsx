@@ -1,5 +1,6 @@
 import type { Block, ListItem } from '@ruvo/visuals/markdown/blocks';
 import { listMarkerWidth } from '@ruvo/visuals/markdown/list-marker-width';
+import { listNumbers } from '@ruvo/visuals/markdown/list-numbers';
 import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { borderW, colors, space } from '#/design/theme';
@@ -94,18 +95,14 @@ const Blocks = ({ blocks, look, endsTight = false }: BlocksProps) =>
     />
   ));
 
-function List({ list: { start, items }, look }: { list: Extract<Block, { type: 'list' }>; look: Look }) {
+function List({ list, look }: { list: Extract<Block, { type: 'list' }>; look: Look }) {
   const itemLook = useMemo(() => ({ ...look, inList: true }), [look]);
+  const numbers = listNumbers(list);
+  const markerWidth = listMarkerWidth(Math.max(0, ...numbers), 1);
   return (
     <Stack style={!look.tight && !look.inList && styles.list}>
-      {items.map((item, index) => (
-        <Item
-          key={index}
-          item={item}
-          number={start === undefined ? undefined : start + index}
-          markerWidth={listMarkerWidth(start ?? 0, items.length)}
-          look={itemLook}
-        />
+      {list.items.map((item, index) => (
+        <Item key={index} item={item} number={numbers[index]} markerWidth={markerWidth} look={itemLook} />
       ))}
     </Stack>
   );
