@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
-import { expect, goToChats, isKept, send, signIn, test } from './app';
+import { answer, expect, goToChats, isKept, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { swipe } from './swipe';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
@@ -202,6 +203,41 @@ test('what is written during a reply is sent when that is over, though the chat 
   await expect.poll(accepted).toEqual(['Please write a long answer', 'And keep it short']);
 });
 
+test('what Ruvo was told during a task stays told for whoever leaves and comes back', async ({
+  page,
+  control,
+}) => {
+  const said = page.getByText('Also delete the old photos', { exact: true }).filter({ visible: true });
+  const queue = page.getByRole('list', { name: 'Messages for Ruvo' });
+  await signIn(page);
+  await beginChat(page);
+  await page.setViewportSize({ width: 390, height: 700 });
+  await control.speed(100);
+  await send(page, 'A long task please');
+  await lookAt(page.getByRole('button', { name: 'Allow once' }));
+  await send(page, 'Also delete the old photos');
+  await page.getByRole('button', { name: 'Send now' }).click();
+  await expect(queue).toHaveCount(0);
+  await expect(said).toBeInViewport();
+  const stillTold = async () => {
+    await expect(said).toBeVisible();
+    await expect(queue).toHaveCount(0);
+  };
+  await page.goBack();
+  await expect(said).toHaveCount(0);
+  await page.goForward();
+  await stillTold();
+  await page.reload();
+  await stillTold();
+  await answer(page, 'Allow once');
+  await expect(page.getByText('Send Maria a message')).toBeVisible();
+  await answer(page, 'Allow once');
+  await expect(stop(page)).toHaveCount(0);
+  await stillTold();
+  const accepted = (await control.messages()).filter(({ answer }) => answer === 'accepted');
+  expect(accepted.map(({ text }) => text)).toEqual(['A long task please']);
+});
+
 test('who changes a message that waits goes on at its end', async ({ page, control }) => {
   await signIn(page);
   await beginChat(page);
@@ -282,4 +318,7 @@ test('Ruvo can begin by itself, and nothing that was said before goes away', asy
   await control.speed(1000);
   await expect(stop(page)).toHaveCount(0);
   await expect(page.getByText('The last train leaves at 1:00.')).toBeVisible();
+  // What was asked before that is done.
+  await expect(page.getByRole('button', { name: 'Copy answer' })).not.toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Retry' })).toHaveCount(0);
 });

@@ -4,13 +4,13 @@ import { isText, type JsonRecord, recordOf } from '@ruvo/protocol/values/json-re
 import type { ChatEvent } from '../chats/chat-events';
 import { answerApproval, askApproval, closeApprovals, expireApproval } from './approval-answers';
 import { settle, withoutLiveState } from './end-turn';
+import { begunBy } from './followed-run';
 import { addText, completeMessage } from './live-text';
 import { endTool, startTool } from './live-tools';
 import { isContextFull } from './markers';
 import { cancelRun, completeRun, failRun } from './run-end';
 import { sameOr } from './same-or';
 import { runningSteps } from './step-index';
-import { stampMs } from './tool-calls';
 import { applyToolProgress } from './tool-results';
 import type { Turn } from './turns';
 
@@ -52,7 +52,7 @@ function atRest(before: Turn, turn: Turn, now: number): Turn {
 function effectOf(event: ChatEvent, body: JsonRecord, turn: Turn, now: number): Turn {
   switch (event.type) {
     case 'run.started':
-      return sameOr(turn, { ...turn, runAt: stampMs(body.ts) ?? turn.runAt });
+      return begunBy(turn, body);
     case 'assistant.delta':
       return addText(turn, event.delta ?? '');
     case 'reasoning.delta':

@@ -1,11 +1,11 @@
 // Shows a run that began elsewhere: its turn stands last, right behind the message that began it.
 
 import { isRecord, recordOf } from '@ruvo/protocol/values/json-record';
-import { isInternalPrompt, isResumePrompt } from './markers';
+import { isInternalPrompt, isOwnPrompt, isResumePrompt } from './markers';
 import { emptyAnswer, userTurn } from './new-turns';
 import { sameOr } from './same-or';
 import { holdsLines, plainLines } from './steering';
-import { CLOCK_SLACK_MS, stampMs } from './tool-calls';
+import { CLOCK_SLACK_MS, isSameTime, joinedText, stampMs } from './tool-calls';
 import type { Turn } from './turns';
 import { isElsewhere, messageFields, readMessage, type UserMessage } from './user-message';
 
@@ -20,6 +20,13 @@ export interface RunStart {
 export function runStartOf(state: unknown): RunStart {
   const { userMessage } = recordOf(state);
   return { user_message: userMessage, ts: recordOf(userMessage).timestamp };
+}
+
+/** The answer, with what the beginning of its run tells of it. */
+export function begunBy(turn: Turn, { ts, user_message }: RunStart): Turn {
+  const isUnasked = isOwnPrompt(joinedText(recordOf(user_message).content));
+  const runAt = stampMs(ts) ?? turn.runAt;
+  return sameOr(turn, { ...turn, runAt, ...(isUnasked && { unasked: true }) });
 }
 
 /** The message that people see at the beginning of the run. The server begins some with a prompt of its own. */
@@ -119,7 +126,7 @@ function positionOfPrompt(turns: Turn[], message: UserMessage, start: RunStart, 
   if (!last) return -1;
   // Known from a run itself, it has the time that the server gave it.
   const time = stampMs(ts);
-  if (last.told && time !== null) return last.sentAt === time ? position : -1;
+  if (last.told && time !== null) return isSameTime(last.sentAt ?? 0, time) ? position : -1;
   // One that waited here for long is as old as it is: it is known by having no other answer.
   const later = turns.slice(position + 1);
   const next = later.findIndex(({ role, steered }) => role === 'user' && !steered);

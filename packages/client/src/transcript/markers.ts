@@ -58,6 +58,9 @@ export function isInternalPrompt(text: unknown): boolean {
   return INTERNAL_PROMPTS.some((start) => prompt.startsWith(start));
 }
 
+/** The run goes on with what somebody asked for, or the server has thought of it. */
+export const isOwnPrompt = (text: unknown) => isInternalPrompt(text) && !isResumePrompt(text);
+
 export const isResumePrompt = (text: unknown) => promptText(text).startsWith(RESUME_PROMPT);
 
 // Summaries of what no longer fits the model

@@ -217,6 +217,17 @@ describe('while a run goes on, its history', () => {
     expect(told(read(shown, messages, run))).toEqual(['>Hi', 'Hello', '>Faster', '>Go', 'Now (streaming)']);
   });
 
+  it('has its message once, though the run began a fraction of a millisecond later', () => {
+    const message = { ...userTurn('Go'), sentAt: AT * 1000 };
+    const stored = rows('>Hi', 'Hello', '>Go');
+    const start = { user_message: { content: 'Go' }, ts: AT + 180.0002 };
+    const run = { live, messageId: message.id, start };
+    const during = read([...earlier, message, live], stored, run);
+    expect(told(during)).toEqual(['>Hi', 'Hello', '>Go', 'Now (streaming)']);
+    const over = answer('Now', { runAt: start.ts * 1000 });
+    expect(told(read([...earlier, message, over], stored))).toEqual(['>Hi', 'Hello', '>Go', 'Now']);
+  });
+
   it.each([
     '[RUVO WAKE] It is noon.',
     '[RUVO RESUME] Go on.',

@@ -5,7 +5,7 @@ import { oneLine } from '@ruvo/protocol/values/one-line';
 import { injectedUserRows, isSteerRow } from './injected-rows';
 import { isOutOfBand, stripProtocolMarkers } from './markers';
 import { userTurn } from './new-turns';
-import { joinedText, stampMs } from './tool-calls';
+import { isLater, joinedText, stampMs } from './tool-calls';
 import type { MessageRow, Turn } from './turns';
 
 /**
@@ -24,6 +24,8 @@ export interface SteerItem {
   now?: true;
   /** The run has this text already. */
   taken?: true;
+  /** The run that was to stop and didn't. Only if it ends by itself does the message go out. */
+  unstopped?: string;
   /** The run may have this text without having said so: ask `steerArrived` before sending it as a message. */
   unsure?: true;
   /** The run that it was given to, and when that began by the server's clock, in epoch milliseconds. */
@@ -59,7 +61,7 @@ export const releaseHeld = (list: SteerItem[], id: string): SteerItem[] =>
 
 /** Lets the message go out before the others once the chat is idle, even if a run was just asked to take it. */
 export const sendNext = (list: SteerItem[], id: string): SteerItem[] =>
-  changeSteer(list, id, (item) => ({
+  changeSteer(list, id, ({ unstopped, ...item }) => ({
     ...item,
     state: 'queued',
     now: true,
@@ -77,7 +79,7 @@ export function holdSteers(list: SteerItem[], sessionId: string, texts?: string[
     const waits = item.state === 'queued' || item.state === 'interrupting';
     if (!isMeant || !waits) return [item];
     if (item.state === 'interrupting' && item.taken) return [];
-    const { now, ...rest } = item;
+    const { now, unstopped, ...rest } = item;
     return [{ ...rest, state: 'held' }];
   });
 }
@@ -151,7 +153,16 @@ export const isSteering = (value: unknown): value is Steering => isState(recordO
 
 /** Nobody hears any more what becomes of the message. One that a run was given may have been read. */
 export const unheard = <Item extends Steering>(item: Item): Item =>
-  item.state === 'queued' || item.state === 'held' ? item : { ...item, state: 'queued', unsure: true };
+  item.state === 'queued' || item.state === 'held'
+    ? item
+    : { ...item, state: 'queued', unsure: true, ...(item.state === 'delivered' && { taken: true }) };
+
+/** Its run is heard again, and has had the message since before its writer left. */
+export function heardAgain<Item extends Steering>(item: Item): Item {
+  if (!item.taken || !item.unsure || item.edit !== undefined) return item;
+  const { taken, unsure, ...given } = item;
+  return { ...(given as Item), state: 'delivered' };
+}
 
 /** Whether a run was given the message while it went on. */
 export const wasGiven = (row: MessageRow) =>
@@ -179,10 +190,10 @@ function timesIn(text: string, lines: string): number {
 /** What the run that began then has read; of all runs when nobody knows. */
 function readSince(said: Said[], runAt?: number): Said[] {
   if (runAt === undefined) return said.filter(({ steered }) => steered);
-  const prompt = said.findLastIndex(({ steered, at }) => !steered && (at ?? runAt) <= runAt);
+  const prompt = said.findLastIndex(({ steered, at }) => !steered && !isLater(at ?? runAt, runAt));
   const later = said.slice(prompt + 1);
   const next = later.findIndex(({ steered }) => !steered);
-  return later.slice(0, next === -1 ? undefined : next).filter(({ at }) => (at ?? runAt) >= runAt);
+  return later.slice(0, next === -1 ? undefined : next).filter(({ at }) => !isLater(runAt, at ?? runAt));
 }
 
 /** Each time that the lines were read stands for one message: first for the others that runs were given. */

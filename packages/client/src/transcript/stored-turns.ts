@@ -13,6 +13,7 @@ import {
   isFalseFailure,
   isInternalPrompt,
   isInterruptStandIn,
+  isOwnPrompt,
   isResumePrompt,
   stopReasonOf,
   turnNoticeOf,
@@ -22,7 +23,7 @@ import { emptyAnswer } from './new-turns';
 import { pairOutcomes } from './pair-runs';
 import { CONTEXT_FULL_CODE } from './run-end';
 import { readOutcomes } from './run-outcomes';
-import { contentText, stampMs, thinkingFrom } from './tool-calls';
+import { contentText, joinedText, stampMs, thinkingFrom } from './tool-calls';
 import { applyOutcome, type StepBuilder, settleStored, storedSteps } from './tool-outcomes';
 import type { MessageRow, RunOutcome, Turn } from './turns';
 import { messageFields, readMessage } from './user-message';
@@ -36,6 +37,7 @@ interface Answer {
   outcome?: RunOutcome;
   /** The run still goes on, or went on after these rows. */
   running: boolean;
+  unasked?: boolean;
 }
 
 /** The records of runs that ended well, or not yet, tell nothing new. */
@@ -87,6 +89,7 @@ export function messagesToTurns(
       // A steering message cuts the answer of its run in two. How the run ended belongs to the second part.
       if (isSteering) answer = { ...answer, outcome: undefined, running: true };
       startAnswer(position, outcome && !UNEVENTFUL.has(outcome.state) ? outcome : undefined);
+      answer.unasked = !isSteering && isOwnPrompt(joinedText(row.content));
       addMessage(turns, row, injection?.text);
     } else if (row.role === 'assistant' || row.role === 'tool') {
       answer.rows.push(row);
@@ -127,7 +130,7 @@ function resumeLast(turns: Turn[], row: MessageRow): void {
   turns.push({ ...(last ?? emptyAnswer(idOf(row))), status: 'done', notice: 'interrupted', resumed: true });
 }
 
-function answerTurn({ rows, notice, outcome: recorded, running }: Answer): Turn | undefined {
+function answerTurn({ rows, notice, outcome: recorded, running, unasked }: Answer): Turn | undefined {
   const first = rows[0] ?? notice;
   if (!first && !recorded) return undefined;
   const said = readText(rows);
@@ -144,6 +147,7 @@ function answerTurn({ rows, notice, outcome: recorded, running }: Answer): Turn 
     endedAt: timeOf(notice) ?? said.endedAt,
     thinking: thinkingFrom(rows) || undefined,
     notice: notice && turnNoticeOf(notice),
+    ...(unasked && { unasked }),
   };
   return recorded && !falseAlarm ? withOutcome(turn, recorded) : withoutOutcome(turn, rows, said, running);
 }

@@ -85,6 +85,10 @@ export function stampMs(time: unknown): number | null {
   return Number.isNaN(date) ? null : date;
 }
 
+/** Servers tell of one moment with more digits here than there: what is less than a millisecond apart is the same. */
+export const isLater = (time: number, other: number): boolean => time - other >= 1;
+export const isSameTime = (time: number, other: number): boolean => Math.abs(time - other) < 1;
+
 /** The rows of the run that goes on: those after the last user row. */
 export const currentTurn = (rows: MessageRow[]): MessageRow[] =>
   rows.slice(rows.findLastIndex((row) => row.role === 'user') + 1);

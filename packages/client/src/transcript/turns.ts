@@ -40,6 +40,8 @@ export interface Turn {
   told?: true;
   /** The message was for the run that went on. */
   steered?: true;
+  /** The run that answers here was begun by the server itself. */
+  unasked?: true;
   contextBefore?: ContextMark;
   /** The server has summarized the message away. */
   compacted?: true;

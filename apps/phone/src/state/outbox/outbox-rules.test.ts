@@ -26,6 +26,11 @@ test('a chat sends its oldest message only, and one that failed holds the others
   expect(rules.blockedBy(failed, 'late')).toMatchObject({ id: 'a', lastError: 'No' });
   expect(ids(rules.onTheirWay(failed))).toEqual(['other']);
   expect(rules.nextDue(failed, 'x', 9)?.id).toBe('other');
+  // What its writer has in hand isn't either.
+  const inHand = (['held', 'queued'] as const).map((state) =>
+    entry(state, { steer: { state, ...(state === 'queued' && { edit: 'b' }) } }),
+  );
+  expect(ids(rules.onTheirWay([...inHand, entry('a')]))).toEqual(['a']);
   expect(rules.nextDue(rules.retryNow(failed, 'a', 9), 'chat', 9)?.id).toBe('a');
 });
 

@@ -14,7 +14,12 @@ import type { ChatMetadata } from './chat-metadata';
 export interface StoredFile extends FileInfo {
   /** A picture's place on this phone; it never leaves it. */
   local?: string;
+  /** It was uploaded into the draft where it stands, and nobody else has it. */
+  unsent?: true;
 }
+
+/** It belongs to a message from now on, whether or not that arrives. */
+export const asSent = ({ unsent: _, ...file }: StoredFile): StoredFile => file;
 
 /** A chat that doesn't exist on the server yet, with what was chosen for it. */
 export interface Opening {
@@ -56,6 +61,8 @@ export interface OutboxEntry {
   replaces?: Replaced;
   /** Set from the first attempt on, as long as the server may have it. */
   unsure?: Unsure;
+  /** Behind which message it would have come, had the server not refused it at first. */
+  refusedAfter?: string;
   /** When its writer last asked to send it again. */
   retriedAt?: number;
   lastError?: string;
@@ -138,7 +145,8 @@ export const forSession = (queue: Queue, chat: string): OutboxEntry[] =>
 const rankOf = ({ state, steer }: OutboxEntry) => (state === 'sending' ? 0 : steer?.now ? 1 : 2);
 
 /** False while the message is in the hands of its writer or of a run. Others go past it then. */
-const isInLine = ({ steer }: OutboxEntry) => !steer || (steer.state === 'queued' && steer.edit === undefined);
+const isInLine = ({ steer }: OutboxEntry) =>
+  !steer || (steer.state === 'queued' && steer.edit === undefined && !steer.unstopped);
 
 /** The first of a chat's messages, given in their order: no other of the chat ever goes out. */
 export const firstInLine = (messages: Queue) => messages.find(isInLine);
@@ -165,7 +173,7 @@ export function blockedBy(queue: Queue, id: string): OutboxEntry | undefined {
 
 /** Those that go out without their writer's word. */
 export const onTheirWay = (queue: Queue): Queue =>
-  queue.filter(({ id, state }) => state !== 'failed' && !blockedBy(queue, id));
+  queue.filter((entry) => entry.state !== 'failed' && isInLine(entry) && !blockedBy(queue, entry.id));
 
 export function enqueue(queue: Queue, entry: OutboxEntry): Queue {
   if (queue.some(({ id }) => id === entry.id)) return queue;
@@ -211,6 +219,7 @@ export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
   change(queue, id, (entry) => {
     if (entry.state !== 'sending') return entry;
     const { sender: _, lastError: __, unsure, ...released } = entry;
+    const { refusedAfter = unsure?.after } = entry;
     return {
       ...released,
       ...(outcome.network
@@ -218,7 +227,7 @@ export const release = (queue: Queue, id: string, outcome: Outcome): Queue =>
         : { state: 'failed' }),
       ...(outcome.error && { lastError: outcome.error }),
       ...(outcome.offeredMode && { offeredMode: outcome.offeredMode }),
-      ...(!outcome.refused && { unsure }),
+      ...(outcome.refused ? refusedAfter !== undefined && { refusedAfter } : { unsure }),
     };
   });
 
@@ -329,6 +338,7 @@ export const parseQueue = (stored: unknown): Queue =>
       ...(isSteering(item.steer) && { steer: item.steer }),
       ...(isReplaced(item.replaces) && { replaces: item.replaces }),
       ...(isRecord(item.unsure) && { unsure: item.unsure }),
+      ...(typeof item.refusedAfter === 'string' && { refusedAfter: item.refusedAfter }),
       ...(typeof retriedAt === 'number' && { retriedAt }),
       ...(typeof item.lastError === 'string' && { lastError: item.lastError }),
       ...(typeof item.offeredMode === 'string' && { offeredMode: item.offeredMode as ReviewMode }),

@@ -29,7 +29,7 @@ test('a message that a run was given is posted by nobody, unless nobody hears wh
 
 test('a rule changes only what waits in its chat, and was given to its run', () => {
   const queue = [written('a', { runId: 'r1' }), written('b', {}), written('c')];
-  expect(changeSteers(queue, 'chat', () => [], 'r1').map(({ id }) => id)).toEqual(['b', 'c']);
+  expect(changeSteers(queue, 'chat', () => [], { runId: 'r1' }).map(({ id }) => id)).toEqual(['b', 'c']);
   expect(changeSteers(queue, 'other', () => [])).toBe(queue);
   const held = changeSteers(queue, 'chat', (all) => all.map((steer) => ({ ...steer, state: 'held' })));
   expect(next(...held)).toBe('c');

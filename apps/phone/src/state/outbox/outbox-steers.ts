@@ -45,6 +45,8 @@ export function removeRead(queue: Queue, id: string): Queue {
   });
 }
 
+const isGiven = (steer?: Steering) => steer !== undefined && unheard(steer) !== steer;
+
 /**
  * Applies a rule to what was written during the runs of a chat and still waits. With `runId`, only to what that
  * run was given.
@@ -53,7 +55,7 @@ export function changeSteers(
   queue: Queue,
   chat: string,
   rule: (steers: SteerItem[]) => SteerItem[],
-  runId?: string,
+  { runId, sender }: { runId?: string; sender?: string } = {},
 ): Queue {
   const steers = queue
     .filter((entry) => chatOf(entry) === chat && entry.state === 'queued')
@@ -66,7 +68,9 @@ export function changeSteers(
     const item = changed.get(entry.id);
     if (!item) return [];
     const { id, sessionId, sentAt, text, ...steer } = item;
-    return [sameOr(entry, { ...entry, text, steer })];
+    // Whoever hears a run again has in hand what it was given.
+    const isTakenUp = isGiven(steer) && !isGiven(entry.steer);
+    return [sameOr(entry, { ...entry, text, steer, ...(isTakenUp && { sender }) })];
   });
   return next.length === queue.length && next.every((entry, index) => entry === queue[index]) ? queue : next;
 }

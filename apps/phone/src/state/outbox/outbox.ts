@@ -74,7 +74,7 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
       take(id, (all) => give(all, id, run, sender)),
     /** Applies a rule to what was written during the runs of a chat, or only to what one of them was given. */
     steer: (chat: string, rule: (steers: SteerItem[]) => SteerItem[], runId?: string) =>
-      change((all) => changeSteers(all, chat, rule, runId)),
+      change((all) => changeSteers(all, chat, rule, { runId, sender })),
     /** What its writer has made of such a message so far, if it is open for editing. */
     keepEdit: ({ id, sessionId }: SteerItem, edit: string) =>
       change((all) =>

@@ -5,7 +5,7 @@ import { followCursor, type SessionState } from '@ruvo/client/chats/chat-streams
 import { isRunActive, isRunning, originOf, runIdOf } from '@ruvo/client/chats/session-rows';
 import { applyEvent } from '@ruvo/client/transcript/apply-event';
 import { assistantTurn } from '@ruvo/client/transcript/new-turns';
-import { unheard } from '@ruvo/client/transcript/steering';
+import { heardAgain, unheard } from '@ruvo/client/transcript/steering';
 import { originName } from '#/features/chat/origin/origin-name';
 import type { ChatCore, Job, Step } from './chat-core';
 import {
@@ -22,7 +22,7 @@ import {
 import { askConversation, conversationTold } from './conversation';
 import { following, notSent, notStopped } from './reply-steps';
 import { endRun, listen, stopRun } from './run';
-import { givenUp } from './stored-messages';
+import { givenUp, withGiven } from './stored-messages';
 
 /** The chat's waiting messages wait no longer for the server's word. It counts all the same when it comes. */
 const PATIENCE_MS = 15_000;
@@ -69,12 +69,13 @@ export async function catchUp(core: ChatCore, known?: string) {
   if (core.closed) return;
   // The list of chats knows of a run, too, when the chat itself can't be asked.
   if (!run && !failed && isRunning(core.row)) follow(runIdOf(core.row));
-  if (!run && replyOf(core.state.doing)?.stopping && !job.aborted) core.change(notStopped);
+  const isUnstopped = !run && !job.aborted && replyOf(core.state.doing)?.stopping;
   endLook(core, job, (state) => {
     const isMissed = active != null && replyOf(state.doing)?.runId !== active;
     // The server speaks of a run that is over, or will be soon.
     if (isMissed && isEnding(active)) return outdated(state, clock.now() + RETRY_MS);
-    const next = learn(run && !active && !job.aborted ? unhindered(state) : state);
+    const told = learn(run && !active && !job.aborted ? unhindered(state) : state);
+    const next = isUnstopped ? notStopped(told) : told;
     // Something else had begun before the run could be followed.
     if (isMissed) return outdated(next);
     return next.checkAt === spareAt ? outdated(next, null) : next;
@@ -105,9 +106,9 @@ function followRun(core: ChatCore, { sessionId, runId, run }: FoundRun) {
   const live = asked.reduce((turn, event) => applyEvent(turn, event, now), assistantTurn(now));
   const origin = run?.origin ? run : core.row;
   const device = originName(originOf(origin));
-  const job = core.begin((state) => following(state, { live, runId, device }, run));
+  const job = core.begin((state) => withGiven(following(state, { live, runId, device }, run)));
   // Whatever an earlier run was given, nobody will hear what became of it.
-  core.steer((list) => list.map((steer) => (steer.runId === runId ? steer : unheard(steer))));
+  core.steer((list) => list.map((steer) => (steer.runId === runId ? heardAgain(steer) : unheard(steer))));
   if (replyOf(core.state.doing)?.stopping) void stopRun(core, runId);
   const place = { sessionId, runId, after: followCursor(run, runId), known: run?.lastSeq };
   void listen(core, job, place);

@@ -5,7 +5,7 @@ import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import { expect, test, vi } from 'vitest';
 import { unsentChats } from '#/state/chats/unsent-chats';
 import { CHAT_DELETED } from '#/state/outbox/outbox-rules';
-import { forRun, lost, openChat, refusal } from './testing/open-chat';
+import { forRun, lost, never, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
 import type { SimulatedChats } from './testing/simulated-chats';
 
@@ -130,6 +130,19 @@ test('who is done with a page on two devices at once is told so, and nothing com
   expect(state().error).toBe('You told Ruvo already, on another device.');
   await later();
   expect(server.textsOf('phone')).toEqual([]);
+});
+
+test.each([
+  ['lost', lost],
+  ['refused', () => Promise.reject(refusal('run_active'))],
+])('who was done with an earlier page elsewhere is heard, also when the first try is %s', async (_, fail) => {
+  const { app, server, actions, state, later } = await openChat();
+  server.startElsewhere(DONE_WITH_PAGE);
+  await later();
+  vi.spyOn(app.host.delivery, 'post').mockImplementationOnce(fail);
+  actions.send(DONE_WITH_PAGE);
+  await later();
+  expect([state().error, server.textsOf('phone')]).toEqual([null, [DONE_WITH_PAGE]]);
 });
 
 test('who is done with a page while Ruvo answers something else is heard after that', async () => {
@@ -304,6 +317,85 @@ test('a stop that the server never answers can be asked for again', async () => 
   actions.stop();
   await later();
   expect(state()).toMatchObject({ error: "Couldn't stop it. Try again.", doing: { stopping: false } });
+});
+
+test.each([
+  ['goes out when that ends by itself', false, ['Go', 'And this']],
+  ['is held when it was stopped after all', true, ['Go']],
+])('what waits for a run that seems not to stop %s', async (_, isHeard, accepted) => {
+  const { app, server, actions, state, later } = await openChat();
+  const { client } = app.host;
+  const stopRun = client.stopRun.bind(client);
+  vi.spyOn(client, 'stopRun').mockImplementation(async (id) => {
+    if (isHeard) await stopRun(id);
+    return lost();
+  });
+  actions.send('Go');
+  await later(500);
+  actions.send('And this');
+  await later(10);
+  actions.stop();
+  await later(100);
+  if (!isHeard) {
+    expect(state()).toMatchObject({
+      error: "Couldn't stop it. Try again.",
+      waiting: [{ steer: { state: 'queued' } }],
+    });
+  }
+  await later();
+  expect(server.accepted.map(({ text }) => text)).toEqual(accepted);
+  expect([state().error, state().waiting.map(({ steer }) => steer?.state)]).toEqual([
+    null,
+    isHeard ? ['held'] : [],
+  ]);
+});
+
+test('who comes back to a run finds in the conversation what it has, and beside it only what it may have', async () => {
+  const given = (text: string, more = {}) =>
+    forRun(text, { state: 'queued', unsure: true, runId: 'r1', ...more });
+  const read = { id: 2, role: 'user', content: 'Read', display_kind: 'steer', timestamp: 2 };
+  const { state, later } = await openChat(
+    {
+      sessionState: async () => asking,
+      attach: never,
+      history: async () => ({ ...historyOf('Go'), messages: [...historyOf('Go').messages, read] }),
+    },
+    [given('Taken', { taken: true }), given('Read'), given('Lost')],
+  );
+  await later(1000);
+  expect(state().turns.flatMap(({ steered, text }) => (steered ? text : []))).toEqual(['Read', 'Taken']);
+  expect(state().waiting.map(({ text, steer }) => [text, steer?.state])).toEqual([
+    ['Taken', 'delivered'],
+    ['Lost', 'queued'],
+  ]);
+});
+
+test('the last request is sent again with what was added to it, and nothing that Ruvo wasn’t asked for', async () => {
+  const { app, server, actions, state, later } = await openChat();
+  const asks = (...rows: object[]) => {
+    const history = { ...historyOf(''), messages: rows as never };
+    vi.spyOn(app.host.client, 'history').mockResolvedValue(history);
+    actions.reload();
+    return later(1000);
+  };
+  const request = [
+    { id: 1, role: 'user', content: 'Write the invitation', timestamp: 1 },
+    { id: 2, role: 'user', content: 'And mail it to Ana', timestamp: 2, display_kind: 'steer' },
+    { id: 3, role: 'assistant', content: 'Done', timestamp: 3 },
+  ];
+  await asks(
+    ...request,
+    { id: 4, role: 'user', content: '[RUVO WAKE] It is noon.', timestamp: 4 },
+    { id: 5, role: 'assistant', content: 'Lunch!', timestamp: 5 },
+  );
+  expect(state().turns).toHaveLength(4);
+  await actions.retry();
+  await later();
+  expect(server.accepted).toEqual([]);
+  await asks(...request);
+  await actions.retry();
+  await later(1000);
+  expect(server.accepted.map(({ text }) => text)).toEqual(['Write the invitation\nAnd mail it to Ana']);
 });
 
 test('a chat that the server refuses is asked for once, whatever waits in it', async () => {

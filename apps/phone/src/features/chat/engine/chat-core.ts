@@ -31,6 +31,8 @@ export class ChatCore {
   readonly stoppedRuns = new Set<string>();
   /** The runs that were heard to their end. Who still says that one of them goes on doesn't know it yet. */
   readonly endedRuns = new Set<string>();
+  /** What the last stop has kept from going out. */
+  readonly keptBack = new Set<string>();
   /** The conversation has been the same for so long that every history has all of it, if the server has. */
   isSettled = false;
   private cancelSettling = () => {};

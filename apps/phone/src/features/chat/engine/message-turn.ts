@@ -1,8 +1,10 @@
 import { fileKindOf } from '@ruvo/client/files/file-kinds';
 import { userTurn } from '@ruvo/client/transcript/new-turns';
+import type { SteerItem } from '@ruvo/client/transcript/steering';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
+import { steerOf } from '#/state/outbox/outbox-steers';
 
 /** A message of this phone as a turn. One that continues another chat hides the summary that it carries. */
 export function messageTurn({ id, text, files, createdAt }: OutboxEntry, fromDevice?: string | null): Turn {
@@ -39,6 +41,10 @@ export const waitsForRun = ({ id, state, steer }: OutboxEntry, isLive: boolean, 
   state === 'queued' &&
   id !== answers &&
   (isLive || steer.state !== 'queued' || steer.edit !== undefined);
+
+/** Such a message as people see it there. Ruvo may have it, told to a run or as one that it answers. */
+export const besideRun = (message: OutboxEntry): SteerItem[] =>
+  steerOf(message).map((steer) => (message.unsure ? { ...steer, unsure: true } : steer));
 
 /** The conversation with what waits in the outbox below it. A message that is being sent has its turn already. */
 export function withWaiting(turns: Turn[], waiting: OutboxEntry[], fromDevice?: string | null): Turn[] {

@@ -10,6 +10,7 @@ import { replyOf } from './chat-state';
 import { refreshChanges } from './file-changes';
 import { keepTurns } from './kept-turns';
 import { caughtUp, type Ending, ended, heard, notStopped, stopping } from './reply-steps';
+import { settleUnstopped, waitAgain } from './steer';
 
 /** How long a run that was stopped may take to say so. */
 const LAST_WORD_MS = 3000;
@@ -82,6 +83,7 @@ export function endRun(
   if (how === 'told' && reply.runId) core.endedRuns.add(reply.runId);
   const unread = (lastEvent && pendingSteerOf(lastEvent)) ?? '';
   settleSteers(core, unread, how === 'told');
+  if (how === 'told') settleUnstopped(core, lastEvent?.type === 'run.cancelled' ? null : reply.runId);
   // What the run was in the way of needn't wait for its next attempt.
   if (core.state.waiting.length > 0) void outbox.wake();
   core.finish(job, (state) => learn(ended(state, how, clock.now(), unread)));
@@ -107,12 +109,12 @@ export async function stopRun(core: ChatCore, runId: string) {
   const { job, host, stoppedRuns } = core;
   stoppedRuns.add(runId);
   host.clock.after(STOP_LIMIT_MS, () => stoppedRuns.delete(runId));
-  const stopped = await core.inTime(() => host.client.stopRun(runId)).catch(() => null);
+  const isStopped = await core.inTime(() => host.client.stopRun(runId)).catch(() => false);
+  if (!isStopped) waitAgain(core, runId);
   if (job.aborted) return;
-  if (!stopped) core.change(notStopped);
-  // Nobody knows whether the server has heard it: the run goes on, and so does what shows of it.
-  if (stopped === null) return core.change((state) => stopping(state, false));
-  if (stopped && core.state.doing.is === 'following') return;
-  if (stopped) await abortableSleep(LAST_WORD_MS, job, host.clock);
+  // The run goes on, for all that anybody knows, and so does what shows of it.
+  if (!isStopped) return core.change((state) => stopping(notStopped(state), false));
+  if (core.state.doing.is === 'following') return;
+  await abortableSleep(LAST_WORD_MS, job, host.clock);
   endRun(core, job, 'stopped');
 }

@@ -1,5 +1,6 @@
 import { RUN_FAILED_TEXT } from '@ruvo/client/transcript/end-turn';
 import { newId } from '@ruvo/client/transcript/new-id';
+import type { Turn } from '@ruvo/client/transcript/turns';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import { firstInLine, type OutboxEntry, type StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
@@ -29,10 +30,16 @@ export async function send(
   await outbox.enqueue(newMessage(core, { id, text: said, files, metadata, steer }));
 }
 
-/** The last message once more: as a new one, unless its run may still go on without being heard. */
+/** The message that began the last run; undefined when the server did so by itself. */
+export function requestOf(turns: Turn[]): Turn | undefined {
+  const begin = turns.findLast(({ role, steered, unasked }) => unasked || (role === 'user' && !steered));
+  return begin?.unasked ? undefined : begin;
+}
+
+/** The last request once more: as a new message, unless its run may still go on without being heard. */
 export async function retry(core: ChatCore) {
   const { lastSent, turns, waiting } = core.state;
-  const turn = lastMessage(core);
+  const turn = requestOf(turns);
   // Whoever presses twice wants it sent once.
   if (!turn || !isFree(core.state) || firstInLine(waiting)) return;
   const isUnheard = turns.at(-1)?.error === RUN_FAILED_TEXT.connection_lost;
@@ -45,8 +52,8 @@ export async function retry(core: ChatCore) {
   }
   const sent = lastSent?.id === turn.id ? lastSent : null;
   const { text, files, metadata }: Partial<OutboxEntry> = sent ?? turn;
+  const added = turns.slice(turns.indexOf(turn)).filter(({ steered }) => steered);
+  const whole = [text, ...added.map((message) => message.text)].join('\n');
   const id = isUnheard && !turn.storedId ? sent?.id : undefined;
-  void send(core, text, files ?? filesOf(turn), metadata, id);
+  void send(core, whole, files ?? filesOf(turn), metadata, id);
 }
-
-const lastMessage = ({ state }: ChatCore) => state.turns.findLast(({ role }) => role === 'user');

@@ -7,13 +7,16 @@ import {
   type SteerItem,
   sendNext,
   setSteerState,
+  steerArrived,
 } from '@ruvo/client/transcript/steering';
 import { stampMs } from '@ruvo/client/transcript/tool-calls';
+import type { MessageRow } from '@ruvo/client/transcript/turns';
 import { friendly } from '#/state/connection/friendly';
+import { givenBeside } from '#/state/outbox/outbox-steers';
 import type { ChatCore } from './chat-core';
-import { replyOf } from './chat-state';
+import { outdated, replyOf } from './chat-state';
 import { untold } from './choices';
-import { steered } from './reply-steps';
+import { steered } from './stored-messages';
 
 /** Hands the message to the run, or sends it before the others when that can't be. */
 export async function steerNow(core: ChatCore, id: string) {
@@ -50,11 +53,46 @@ export async function steerNow(core: ChatCore, id: string) {
   if (!delivery.signedIn() || now?.state !== 'sending' || now.runId !== runId) return;
   if (taken) {
     core.steer((list) => setSteerState(list, id, 'delivered'), runId);
-    noteSteered(core, runId, given.text);
   } else {
     // Unless it said no, the run may have it.
+    if (taken === null) core.change(outdated);
     core.steer((list) => sendNext(taken === null ? list : setSteerState(list, id, 'queued'), id), runId);
   }
+}
+
+/** What the run that goes on has read is in the history, and in none of the turns before it. */
+export function noteRead(core: ChatCore, rows: MessageRow[]) {
+  const { waiting, doing } = core.state;
+  const runId = replyOf(doing)?.runId;
+  for (const message of waiting) {
+    const { id, text, steer } = message;
+    if (!runId || !steer?.unsure || steer.runId !== runId) continue;
+    if (!steerArrived(rows, { text, runAt: steer.runAt }, givenBeside(waiting, message))) continue;
+    void core.host.outbox.complete(id, true);
+    noteSteered(core, runId, text);
+  }
+}
+
+/** The run goes on, though it was to stop: what that has kept back waits for its end again. */
+export const waitAgain = (core: ChatCore, runId: string) =>
+  core.steer((list) =>
+    list.map((item) =>
+      item.state === 'held' && core.keptBack.has(item.id)
+        ? { ...item, state: 'queued', unstopped: runId }
+        : item,
+    ),
+  );
+
+/** That wait is over. `endedItself`: the run that did; what waited for another one is in its writer's hands. */
+export function settleUnstopped(core: ChatCore, endedItself: string | null) {
+  if (!core.state.waiting.some(({ steer }) => steer?.unstopped)) return;
+  core.steer((list) =>
+    list.map((item) => {
+      const { unstopped, ...rest } = item;
+      if (!unstopped) return item;
+      return unstopped === endedItself ? rest : { ...rest, state: 'held' };
+    }),
+  );
 }
 
 const notGiven = ({ unsure: _, ...item }: SteerItem): SteerItem => item;

@@ -11,6 +11,8 @@ const NAME_MS = 5000;
 export function stop(core: ChatCore) {
   const { job, host, names } = core;
   const reply = replyOf(core.state.doing);
+  if (!reply?.stopping) core.keptBack.clear();
+  for (const { id, steer } of core.state.waiting) if (steer?.state === 'queued') core.keptBack.add(id);
   core.steer((list) => names.reduce((held, name) => holdSteers(held, name), list));
   if (!reply || reply.stopping) return;
   core.change((state) => stopping(state, true));

@@ -49,6 +49,20 @@ export function outboxChanged(state: ChatState, waiting: OutboxEntry[], device: 
   };
 }
 
+/** A message has reached the run that goes on. Where exactly the run read it, the server's history will tell. */
+export function steered(state: ChatState, runId: string, text: string): ChatState {
+  const steered = steeredTurn(runId, text);
+  if (state.turns.some(({ id }) => id === steered.id)) return state;
+  return { ...state, turns: [...state.turns, steered], checkAt: 0 };
+}
+
+/** What the run has stands in the conversation. */
+export function withGiven(state: ChatState): ChatState {
+  const runId = replyOf(state.doing)?.runId;
+  const given = state.waiting.filter(({ steer }) => steer?.state === 'delivered' && steer.runId === runId);
+  return given.reduce((next, { text }) => steered(next, runId ?? '', text), state);
+}
+
 /** One that a run may have had was asked about first, and is most likely there. */
 const sentTurn = (message: OutboxEntry, device: string | null): Turn =>
   message.steer?.unsure ? steeredTurn(message.steer.runId ?? '', message.text) : messageTurn(message, device);
@@ -100,7 +114,9 @@ const isAlike = (turn: Turn, message: OutboxEntry) =>
 /** Where the server will have a message that is posted now, if the history was read and no other may be there. */
 export function placeOf(state: ChatState, message: OutboxEntry): Unsure {
   const { turns, waiting, sessionId, loading, loadError, checkAt, edition, looks } = state;
-  const isRead = !loading && loadError === null && checkAt === null && (edition > 0 || looks === 0);
+  // Whoever is done with a page may have said so of an earlier one elsewhere: that must be known.
+  const isKnown = message.text === DONE_WITH_PAGE ? edition === looks : edition > 0 || looks === 0;
+  const isRead = !loading && loadError === null && checkAt === null && isKnown;
   const isFirst = waiting.every(({ id, unsure }) => id === message.id || !unsure);
   if (!isFirst || (sessionId !== null && !isRead)) return {};
   const last = turns.findLastIndex(({ role, storedId }) => role === 'user' && storedId);
@@ -125,19 +141,26 @@ export const isSentTwice = ({ doing, turns }: ChatState, { id }: OutboxEntry): b
 
 /** Somebody was done with a page on two devices at once: the run that was in the way of the one's word began with the other's. */
 export function isSaidElsewhere({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean {
-  const { text, state, attempts } = message;
-  if (text !== DONE_WITH_PAGE || state !== 'queued' || attempts === 0) return false;
-  const last = turns.findLast(({ role, steered }) => role === 'user' && !steered);
+  const { text, state, refusedAfter, unsure } = message;
+  if (text !== DONE_WITH_PAGE || state !== 'queued') return false;
+  const last = turnsAfter(turns, refusedAfter ?? unsure?.after)?.findLast(
+    ({ role, steered }) => role === 'user' && !steered,
+  );
   return isElsewhere(last?.fromDevice, device ?? undefined) && !!last && !!isTold(last, message);
 }
 
 /** Each that the server has stands for one that was written. In doubt the message is posted again: it knows it then. */
 function isStored({ turns }: ChatState, message: OutboxEntry, device: string | null): boolean {
   const { after, others = 0 } = message.unsure ?? {};
-  const place = after ? turns.findIndex(({ storedId }) => storedId === after) : -1;
-  if (after === undefined || (after && place === -1)) return false;
   const isOwn = (turn: Turn) => turn.fromDevice === device && isTold(turn, message);
-  return turns.slice(place + 1).filter(isOwn).length > others;
+  const since = turnsAfter(turns, after)?.filter(isOwn) ?? [];
+  return since.length > others;
+}
+
+/** What stands behind that message, or behind none; nothing when nobody knows where that is. */
+function turnsAfter(turns: Turn[], after?: string): Turn[] | undefined {
+  const place = turns.findIndex(({ storedId }) => storedId === after);
+  return after === '' ? turns : after && place !== -1 ? turns.slice(place + 1) : undefined;
 }
 
 /** Whether a run that may have the message has read it, by what the conversation shows. */

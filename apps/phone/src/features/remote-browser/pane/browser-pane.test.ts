@@ -1,5 +1,6 @@
 import '#/state/testing/mock-phone';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { BrowserTab, BrowserView } from '@ruvo/protocol/computers/remote-browser';
 import { EMPTY_BROWSER_VIEW } from '@ruvo/protocol/computers/remote-browser';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -9,6 +10,7 @@ import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { createBrowserPane } from './browser-pane';
+import type { ChatWork } from './pane-state';
 
 const { notice, send } = vi.hoisted(() => ({ notice: vi.fn(async () => {}), send: vi.fn() }));
 vi.mock('#/design/overlays/dialog', () => ({ notice }));
@@ -39,6 +41,7 @@ const released: BrowserView = { ...asking, seq: 2, tabs: [{ ...tab, handoff: nul
 
 beforeEach(() => {
   vi.clearAllMocks();
+  endAccount();
   beginAccount();
 });
 
@@ -58,18 +61,29 @@ test('a page that is pressed back twice is given back once, and the next one isn
   expect(send.mock.calls).toEqual([['chat', 'Done with the page.']]);
 });
 
-test('who gives a page back in another chat tells the one that asked for it', async () => {
+test.each<[string, SessionRow[], boolean, string]>([
+  ['tells the one that asked for it', [], false, 'asks'],
+  ['does so also where the browser was used before', [], true, 'asks'],
+  [
+    'tells that one if both were at work',
+    [{ id: 'other', title: null, run_state: 'running' }],
+    true,
+    'other',
+  ],
+])('who gives a page back in another chat %s', async (_, sessions, used, told) => {
   vi.spyOn(ostrel, 'releaseBrowserTab').mockResolvedValue(null);
-  const paneIn = (sessionId: string, browsing: boolean) => {
+  setState({ sessions });
+  const paneIn = (sessionId: string, work: ChatWork) => {
     const pane = createBrowserPane(createStore(() => ({ ...newChatState(), sessionId })));
-    pane.work({ streaming: browsing, browsing, used: browsing });
+    pane.work(work);
     return pane;
   };
-  const [asks, other] = [paneIn('asks', true), paneIn('other', false)];
+  const asks = paneIn('asks', { streaming: true, browsing: true, used: true });
+  const other = paneIn('other', { streaming: false, browsing: false, used });
   asks.see({ ...asking, tabs: [{ ...tab, busy: true, handoff: null }] });
   other.see(asking);
   await other.giveBack(tab);
-  expect(send.mock.calls).toEqual([['asks', 'Done with the page.']]);
+  expect(send.mock.calls).toEqual([[told, 'Done with the page.']]);
 });
 
 test('the assistant gets the page after all that was typed, and not without it', async () => {

@@ -25,9 +25,10 @@ import { ostrel } from '#/state/connection/ostrel';
 import { refreshHandedPages } from '#/state/lifecycle/account-loads';
 import { createHearing } from './hearing';
 import { createInputQueue, type InputQueue } from './input-queue';
-import { chatOfPage, noteAtWork } from './page-chats';
+import { chatAtWork, chatOfPage, noteAtWork } from './page-chats';
 import * as steps from './pane-state';
 import { newPane, type PaneState } from './pane-state';
+import { createPressSight } from './press-sight';
 
 export type BrowserPane = ReturnType<typeof createBrowserPane>;
 
@@ -48,6 +49,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
   /** The replay, and the step with which it begins. */
   const replay = createStore<{ open: boolean; stepId: string | null }>(() => ({ open: false, stepId: null }));
   const hearing = createHearing();
+  const sight = createPressSight({ state, frames, look });
   let returnedAt = Number.NEGATIVE_INFINITY;
   let cancelLeaving = () => {};
   let isTelling = false;
@@ -73,7 +75,10 @@ export function createBrowserPane(chat: OpenChat['view']) {
   function see(view: BrowserView) {
     if (account.aborted) return;
     const before = drivable();
+    const { front } = state.getState();
     change((pane) => steps.seen(pane, view));
+    const next = state.getState().front;
+    if (front && next && next.id !== front.id) inputsOf(next.id).hold(sight.ofPage(next.id));
     const { sessionId } = chat.getState();
     if (sessionId && state.getState().browsing) noteAtWork(sessionId, view.tabs);
     const now = drivable();
@@ -93,7 +98,7 @@ export function createBrowserPane(chat: OpenChat['view']) {
   function sayDone(tab: KnownTab) {
     const { sessionId: own, turns } = chat.getState();
     const mayHaveAsked = state.getState().used || turns.some(hasDelegation);
-    const sessionId = mayHaveAsked ? own : (chatOfPage(tab) ?? own);
+    const sessionId = chatAtWork(tab) ?? (mayHaveAsked ? own : (chatOfPage(tab) ?? own));
     if (!sessionId) return;
     const { view, actions } = chatEngine(sessionId);
     if (!view.getState().waiting.some(({ text }) => text === DONE_WITH_PAGE))
@@ -126,12 +131,15 @@ export function createBrowserPane(chat: OpenChat['view']) {
           void look();
         } else tell(error);
       },
+      (answer, onShown) => sight.ofPress(tabId, answer, onShown),
     );
     queues.set(tabId, queue);
     return queue;
   }
 
-  const look = () => ostrel.browserView().then(see, () => {});
+  function look() {
+    return ostrel.browserView().then(see, () => {});
+  }
 
   return {
     state,
@@ -180,8 +188,9 @@ export function createBrowserPane(chat: OpenChat['view']) {
       if (!tab.handoff || returning.getState().has(key) || clock.elapsed() - returnedAt < SEEN_MS) return;
       returning.setState((keys) => new Set([...keys, key]), true);
       try {
-        // The assistant must not find half of what was typed.
-        if (!(await inputsOf(tab.id).settled())) return;
+        // The assistant must not find half of what was typed, also into a window of that page.
+        const arrived = await Promise.all([...queues.values()].map((queue) => queue.settled()));
+        if (arrived.includes(false)) return;
         await release(tab, key);
         if (account.aborted) return;
         doubtful.delete(key);
