@@ -171,5 +171,11 @@ test.describe('an action of a computer', () => {
     await control.answerAtComputer(id, false);
     await expect(page.getByText('Already answered on your Mac.').first()).toBeVisible();
     await expect(page.getByText('Approved')).toHaveCount(0);
+
+    // Nobody answers the next one, and the time for it runs out on the way.
+    await control.computerAsks({ ...notes, forMs: 5000 });
+    await control.fault({ kind: 'delay', on: 'POST /u/ostrel-cloud/node-approvals/', ms: 4500 });
+    await hold(page);
+    await expect(page.getByText('Your answer came too late.').first()).toBeVisible({ timeout: 8000 });
   });
 });

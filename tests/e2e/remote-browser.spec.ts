@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, goToChats, send, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { noteRedraws, takeRedraws } from './redrawn-turns';
 
 test.use({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
@@ -11,7 +12,14 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const tab = (page: Page, name: string) => page.getByRole('tab', { name: `${name} · Harbour Library` });
 
 /** Where the page's fields and buttons are, in the assistant's own pixels. */
-const PLACES = { email: [400, 350], password: [400, 520], signIn: [210, 656] } as const;
+const PLACES = {
+  email: [400, 350],
+  password: [400, 520],
+  signIn: [210, 656],
+  useCard: [550, 656],
+  /** In the window that this opens. */
+  continue: [210, 656],
+} as const;
 const PAGE = { width: 1280, height: 800 };
 
 async function boxOf(part: Locator) {
@@ -20,11 +28,14 @@ async function boxOf(part: Locator) {
   return box;
 }
 
-async function press(page: Page, place: keyof typeof PLACES) {
+async function pointOf(page: Page, place: keyof typeof PLACES): Promise<[x: number, y: number]> {
   const { x, y, width, height } = await boxOf(picture(page));
   const [across, down] = PLACES[place];
-  await page.touchscreen.tap(x + (across / PAGE.width) * width, y + (down / PAGE.height) * height);
+  return [x + (across / PAGE.width) * width, y + (down / PAGE.height) * height];
 }
+
+const press = async (page: Page, place: keyof typeof PLACES) =>
+  page.touchscreen.tap(...(await pointOf(page, place)));
 
 async function signInToLibrary(page: Page) {
   await press(page, 'email');
@@ -110,9 +121,10 @@ test('the page is shown undistorted, and a press lands under the finger, at ever
 test('a press lands where the finger came down, though the picture changes its size under it', async ({
   page,
 }) => {
-  const { x, y, width, height } = await boxOf(picture(page));
+  const { width } = await boxOf(picture(page));
   const [across, down] = PLACES.email;
-  const finger = { x: x + (across / PAGE.width) * width, y: y + (down / PAGE.height) * height };
+  const [x, y] = await pointOf(page, 'email');
+  const finger = { x, y };
   const touch = await page.context().newCDPSession(page);
   const tell = (type: 'touchStart' | 'touchEnd', touchPoints: (typeof finger)[]) =>
     touch.send('Input.dispatchTouchEvent', { type, touchPoints });
@@ -124,6 +136,83 @@ test('a press lands where the finger came down, though the picture changes its s
   const place = (await request).postDataJSON();
   expect(Math.abs(place.x - across)).toBeLessThan(10);
   expect(Math.abs(place.y - down)).toBeLessThan(10);
+});
+
+test('on a slow line, a press shows where it was made, and none lands on the page that it leads to', async ({
+  page,
+  control,
+}) => {
+  const presses = page.getByTestId('page-press');
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/browser/input')) sent.push(request.postDataJSON().type);
+  });
+  await press(page, 'email');
+  await field(page).pressSequentially('robin@example.com');
+  await press(page, 'password');
+  await field(page).pressSequentially('sunflower');
+  await expect(presses).toHaveCount(0);
+  sent.length = 0;
+  await control.fault({ kind: 'delay', on: '/browser/input', ms: 1500, times: 9 });
+  for (let times = 0; times < 3; times++) await press(page, 'signIn');
+  await expect(presses).toHaveCount(3);
+  await button(page, 'Enter').tap();
+  await button(page, 'Done with the page').tap();
+  await expect(page.getByText(/I’ve renewed them/)).toBeVisible();
+  await expect(presses).toHaveCount(0);
+  expect(sent).toEqual(['click']);
+});
+
+test('a window that a page opens comes to the front in each chat, and goes when it is done', async ({
+  page,
+}) => {
+  await expect(button(page, 'Copy answer')).toBeVisible();
+  await press(page, 'useCard');
+  await expect(tab(page, 'Library card')).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, 'Done with the page')).toBeVisible();
+  await goToChats(page);
+  await page.getByRole('link', { name: 'A weekend in Lisbon' }).tap();
+  await expect(tab(page, 'Library card')).toHaveAttribute('aria-selected', 'true');
+  await expect(picture(page).locator('img')).toBeVisible();
+  // Who presses sooner means the page before.
+  await page.waitForTimeout(700);
+  await press(page, 'continue');
+  await expect(tab(page, 'Your loans')).toHaveAttribute('aria-selected', 'true');
+  await expect(tab(page, 'Library card')).toHaveCount(0);
+  await button(page, 'Done with the page').tap();
+  await expect(button(page, 'Done with the page')).toHaveCount(0);
+});
+
+test.describe('on a computer', () => {
+  test.use({ viewport: { width: 1280, height: 800 }, hasTouch: false, isMobile: false });
+
+  test('what is typed after a click goes into the page, and nowhere else', async ({ page }) => {
+    const message = page.getByRole('textbox', { name: 'Message' });
+    const click = async (place: keyof typeof PLACES) => page.mouse.click(...(await pointOf(page, place)));
+    await expect(message).toBeFocused();
+    await click('email');
+    await page.keyboard.type('robin@example.com');
+    await page.keyboard.press('Tab');
+    await expect(field(page)).toHaveValue('');
+    await page.keyboard.type('sun flower');
+    await expect(field(page)).toHaveValue('sun flower');
+    // Who comes by keyboard leaves by keyboard.
+    await page.keyboard.press('Shift+Tab');
+    await expect(button(page, 'Done with the page')).toBeFocused();
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Tab');
+    await expect(button(page, 'Backspace')).toBeFocused();
+    await click('password');
+    await page.keyboard.press('Enter');
+    await expect(tab(page, 'Your loans')).toBeVisible();
+    await expect(message).toHaveValue('');
+  });
+
+  test('a key presses nothing that has taken the place of the page', async ({ page }) => {
+    await page.mouse.click(...(await pointOf(page, 'useCard')));
+    await expect(tab(page, 'Library card')).toHaveAttribute('aria-selected', 'true');
+    await expect(page.locator(':is(button, [role=button], [role=tab], textarea):focus')).toHaveCount(0);
+  });
 });
 
 test('when nothing follows a press, the dock says so soon', async ({ page, control }) => {
@@ -148,7 +237,9 @@ test('a page that waits is found in the inbox and in other chats, and the right 
   const [{ sessionId = '' } = {}] = await control.messages();
   await page.goto('/inbox');
   await expect(page.getByText('Sign in with your library account.')).toBeVisible();
-  await button(page, 'Open page. Sign in · Harbour Library').tap();
+  const open = button(page, 'Open page. Sign in · Harbour Library');
+  await lookAt(open);
+  await open.tap();
   await expect(page).toHaveURL(new RegExp(sessionId));
   await expect(button(page, 'Done with the page')).toBeVisible();
 

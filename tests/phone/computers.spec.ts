@@ -53,6 +53,29 @@ test('a link works after another has ended, however that was', async ({ start, c
   await phone.see('Not for you today.');
 });
 
+test('of two links, the newer one counts, whatever comes of the first', async ({ start, control }) => {
+  const phone = start();
+  await signIn(phone);
+  const open = (code: string) => phone.openLink(`ostrel://pair?code=${code}`);
+  await open(PAIR_CODES.used);
+  await phone.see('Linux');
+  await open(PAIR_CODES.good);
+  await phone.see('Windows 11');
+  // The first answer comes last.
+  await control.fault({ on: 'GET /v1/nodes/pair/info ', kind: 'delay', ms: 1500 });
+  await open(PAIR_CODES.used);
+  await phone.miss('Windows 11');
+  await open(PAIR_CODES.good);
+  await phone.see('Windows 11');
+  await new Promise((pass) => setTimeout(pass, 2000));
+  await phone.press('Connect', 'button');
+  await phone.see('Connect Attic to your Ruvo AI');
+  // Nothing changes under the owner's finger.
+  await open(PAIR_CODES.used);
+  await phone.press('Touch the sensor', 'button');
+  await phone.see('Attic is connected');
+});
+
 test('what a computer wants to do takes a hold and a finger, wherever the app is', async ({
   start,
   control,

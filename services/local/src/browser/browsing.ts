@@ -56,7 +56,7 @@ export class Browsing {
   }
 
   #tab(): Tab {
-    return this.#browser.tabs.at(-1) ?? this.#browser.openTab();
+    return this.#browser.tabs.findLast(({ opener }) => !opener) ?? this.#browser.openTab();
   }
 
   /** Meanwhile nobody else drives the tab. */

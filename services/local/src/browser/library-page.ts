@@ -20,6 +20,7 @@ const TITLES = {
   '/': 'Harbour Library',
   '/sign-in': 'Sign in · Harbour Library',
   '/loans': 'Your loans · Harbour Library',
+  '/card': 'Library card · Harbour Library',
 };
 type Path = keyof typeof TITLES;
 type Field = 'Email' | 'Password';
@@ -45,6 +46,13 @@ const LOANS = [
   'Birds of the Harbour',
 ];
 
+/** The window around a page. */
+interface Window {
+  /** Opens a page of the site in a window of its own. */
+  open(url: string): void;
+  close(): void;
+}
+
 export class LibraryPage {
   path: Path = '/';
   readonly #values: Record<Field, string> = { Email: '', Password: '' };
@@ -54,6 +62,12 @@ export class LibraryPage {
   #isRenewed = false;
   #scroll = 0;
   #picture: string | null = null;
+
+  constructor(
+    private readonly window: Window,
+    /** The page that has opened this one. */
+    private readonly opener?: LibraryPage,
+  ) {}
 
   get url() {
     return SITE + this.path;
@@ -134,7 +148,11 @@ export class LibraryPage {
   #signIn() {
     const { Email, Password } = this.#values;
     this.#error = Email && Password ? '' : 'Fill in both fields.';
-    if (this.#error) return;
+    if (!this.#error) this.enter();
+  }
+
+  /** The reader is who they say. */
+  enter() {
     this.#isSignedIn = true;
     this.#values.Password = '';
     this.open(`${SITE}/loans`);
@@ -142,6 +160,7 @@ export class LibraryPage {
 
   #parts(): Part[] {
     if (this.path === '/sign-in') return [...HEAD, ...this.#form()];
+    if (this.path === '/card') return [...HEAD, ...this.#card()];
     return [...HEAD, ...(this.path === '/loans' ? this.#loans() : this.#welcome())];
   }
 
@@ -181,8 +200,17 @@ export class LibraryPage {
       ...field('Email', 270),
       ...field('Password', 440),
       button('Sign in', 610, () => this.#signIn()),
+      { ...button('Use my card', 610, () => this.window.open(`${SITE}/card`)), x: 400 },
       line(this.#error, 740, 36, RED),
     ];
+  }
+
+  #card(): Part[] {
+    const enter = () => {
+      this.opener?.enter();
+      this.window.close();
+    };
+    return [line('Sign in with your library card?', 210, 56), button('Continue', 610, enter)];
   }
 
   #loans(): Part[] {

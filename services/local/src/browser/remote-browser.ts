@@ -19,12 +19,21 @@ import { LibraryPage, VIEWPORT } from './library-page';
 /** A tab, and what is in it. */
 export class Tab {
   readonly id = randomUUID();
-  readonly page = new LibraryPage();
+  readonly page: LibraryPage;
   loading = false;
   /** The assistant is at work in it. */
   busy = false;
   handoff: BrowserTab['handoff'] = null;
   lastActivityAt = Date.now();
+
+  /** `opener`: the one in which the user has opened it. The assistant opens the others. */
+  constructor(
+    browser: RemoteBrowser,
+    readonly opener?: Tab,
+  ) {
+    const open = (url: string) => browser.openTab(this).page.open(url);
+    this.page = new LibraryPage({ open, close: () => browser.closeTab(this) }, opener?.page);
+  }
 }
 
 export class RemoteBrowser {
@@ -48,7 +57,7 @@ export class RemoteBrowser {
         active: tab === last,
         loading: tab.loading,
         busy: tab.busy,
-        openedBy: 'agent',
+        openedBy: tab.opener ? 'user' : 'agent',
         handoff: tab.handoff,
         lastActivityAt: tab.lastActivityAt,
       })),
@@ -57,8 +66,8 @@ export class RemoteBrowser {
     };
   }
 
-  openTab(): Tab {
-    const tab = new Tab();
+  openTab(opener?: Tab): Tab {
+    const tab = new Tab(this, opener);
     this.tabs.push(tab);
     this.change(tab, {});
     return tab;

@@ -20,19 +20,32 @@ export function sheetChanges() {
   changedAt = clock.elapsed();
 }
 
+let pressedAt = Number.NEGATIVE_INFINITY;
+
+/** Whether the press that does something just now has followed another one at once. */
+export const isSecondPress = () => clock.elapsed() - pressedAt < UNREAD_MS;
+
 const areBeside = (one: Place, other: Place) =>
   Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) < BESIDE;
+
+/** Whether a finger at this place means what lies there now. */
+export function isMeantAt(place: Place): boolean {
+  const isUnread = clock.elapsed() - changedAt < UNREAD_MS;
+  if (isUnread && pressedBefore && areBeside(place, pressedBefore)) return false;
+  lastPress = place;
+  return true;
+}
+
+function isMeant({ nativeEvent }: GestureResponderEvent): boolean {
+  const { pageX, pageY, detail } = nativeEvent as Place & { detail?: number };
+  // Keys and screen readers come without a place, or with one that nobody has touched.
+  return pageX === undefined || detail === 0 || isMeantAt({ pageX, pageY });
+}
 
 /** What a finger's press does, unless it is such a second one. Presses elsewhere count, and all without a finger. */
 export const meantPress = (press: (() => void) | undefined) =>
   press &&
-  (({ nativeEvent }: GestureResponderEvent) => {
-    const { pageX, pageY, detail } = nativeEvent as Place & { detail?: number };
-    // Keys and screen readers come without a place, or with one that nobody has touched.
-    if (pageX === undefined || detail === 0) return press();
-    const place = { pageX, pageY };
-    const isUnread = clock.elapsed() - changedAt < UNREAD_MS;
-    if (isUnread && pressedBefore && areBeside(place, pressedBefore)) return;
-    lastPress = place;
-    press();
+  ((event: GestureResponderEvent) => {
+    if (isMeant(event)) press();
+    pressedAt = clock.elapsed();
   });

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useIsCrowded, useLiftedByKeyboard } from '#/design/fields/above-keyboard';
+import { typesOnScreen } from '#/design/fields/keyboard';
 import { useHeld } from '#/design/status/useHeld';
 import { ErrorText } from '#/design/text/ErrorText';
 import { colors, space } from '#/design/theme';
@@ -89,6 +90,8 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         stopping={props.stopping}
         placeholder={props.loading || props.hasTurns ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
         autoFocus={props.autoFocus}
+        // Who clicks into the page above leaves the field: the page must not move under their mouse.
+        isSteady={hasBrowser && !typesOnScreen()}
         left={<ChatControls chat={props} />}
         accessory={props.study?.(isCrowded)}
         extras={props.extras}

@@ -58,6 +58,8 @@ interface ComposerProps {
   /** More that can be added to a message. */
   extras?: AttachOption[];
   onFocusChange?: (focused: boolean) => void;
+  /** It keeps its height when nobody writes. */
+  isSteady?: boolean;
   ref?: Ref<ComposerHandle>;
 }
 
@@ -78,6 +80,7 @@ export function Composer({
   accessory,
   extras = [],
   onFocusChange,
+  isSteady = false,
   ref,
 }: ComposerProps) {
   const field = useRef<TextInputHandle>(null);
@@ -94,6 +97,7 @@ export function Composer({
     (text) => writeDraft(draftKey, text),
   );
   const { held, hold } = useStopHold();
+  const [hasTyped, setTyped] = useState(false);
   // Who has written something wants to send that.
   const stops = streaming && !hasText && !held;
   const hasFiles = files.items.length > 0;
@@ -122,7 +126,9 @@ export function Composer({
     },
   }));
 
-  const canGo = canSend(hasText ? 'text' : '', files.items);
+  // After an edit the chat's own draft comes back under the finger: the second press of a hurried one doesn't mean that.
+  const isUnread = held && !hasTyped;
+  const canGo = canSend(hasText ? 'text' : '', files.items) && !isUnread;
   const send = () => {
     if (streaming && hasFiles)
       return void notice('Files can be sent once Ruvo is done. Send just the text now, or wait.');
@@ -132,12 +138,14 @@ export function Composer({
     void sendDraft(draftKey, () => onSend(text, taken));
     setScanned(undefined);
     hold();
+    setTyped(false);
     // There the answer will come. Everybody else can write on.
     if (typesOnScreen()) keyboard.dismiss();
     else field.current?.focus();
   };
 
   const sendByKey = useSteady(() => canGo && !stops && send());
+  const noteTyping = useSteady(() => setTyped(true));
 
   const memo: AttachOption = {
     id: 'memo',
@@ -155,7 +163,7 @@ export function Composer({
       {/* Below the box, it would push the microphone away from under the finger that holds it. */}
       <DictationLine dictation={dictation} />
       <ComposerBox
-        isEmpty={!hasText && !hasFiles}
+        mayRest={!hasText && !hasFiles && !isSteady}
         focusedAtFirst={autoFocus}
         onFocusChange={onFocusChange}
         attaching={attaching}
@@ -169,6 +177,7 @@ export function Composer({
               streaming ? (isAmid ? 'Add something…' : 'Add something while Ruvo works…') : placeholder
             }
             autoFocus={autoFocus}
+            onType={noteTyping}
             onSend={sendByKey}
           />
         )}

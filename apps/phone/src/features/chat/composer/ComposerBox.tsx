@@ -18,7 +18,8 @@ interface ComposerBoxProps extends PropsWithChildren {
   field: (isAmid: boolean) => ReactNode;
   /** Can be seen as soon as somebody writes. */
   options: ReactNode;
-  isEmpty: boolean;
+  /** While nobody writes, one line is enough. */
+  mayRest: boolean;
   focusedAtFirst: boolean;
   onFocusChange?: (focused: boolean) => void;
   /** The sheet with what can be added is open. */
@@ -36,7 +37,7 @@ const SHARE_OF_SCREEN = 0.45;
  * The frame of the composer; its children are the buttons at the end. While nobody writes and nothing is written, all of it is
  * one line.
  */
-export function ComposerBox({ files, field, options, isEmpty, children, ...props }: ComposerBoxProps) {
+export function ComposerBox({ files, field, options, mayRest, children, ...props }: ComposerBoxProps) {
   const { focusedAtFirst, onFocusChange, attaching, onAttach } = props;
   const [focused, setFocused] = useState(focusedAtFirst);
   /** An option opens a sheet, which takes the focus: it must not be gone when that closes. */
@@ -54,7 +55,7 @@ export function ComposerBox({ files, field, options, isEmpty, children, ...props
     afterPress(settle);
   };
   const line = lineOf(useFontScale(Number.POSITIVE_INFINITY));
-  const isResting = isEmpty && !focused;
+  const isResting = mayRest && !focused;
   const amid = {
     marginBottom: -line,
     marginStart: BUTTON,

@@ -32,7 +32,7 @@ export function ActionAnswers({
   const isOff = !open || sent !== null;
   return (
     <AnswerRow style={styles.buttons}>
-      {() => (
+      {(press) => (
         <>
           {mayAllow && !isUnsure ? (
             <HoldToApprove
@@ -45,14 +45,14 @@ export function ActionAnswers({
             />
           ) : null}
           <View style={styles.pair}>
-            <Button kind="ghost" title="Later" style={styles.half} onPress={onLater} />
+            <Button kind="ghost" title="Later" style={styles.half} onPress={() => press(onLater)} />
             <Button
               kind="secondary"
               title="Decline"
               busy={sent === 'no' && !isUnsure}
               disabled={isOff}
               style={styles.half}
-              onPress={() => void onDecline()}
+              onPress={() => press(() => void onDecline())}
             />
           </View>
         </>

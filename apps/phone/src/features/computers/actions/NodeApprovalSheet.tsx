@@ -13,6 +13,7 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { AnswerNote } from '#/features/approvals/AnswerNote';
 import { LongText } from '#/features/approvals/LongText';
+import { useSeen } from '#/features/approvals/useSeen';
 import { trf } from '#/i18n/lookup';
 import { ActionAnswers } from './ActionAnswers';
 import { type AnswerAction, useActionAnswer } from './useActionAnswer';
@@ -48,12 +49,14 @@ export function NodeApprovalSheet({
   useEffect(() => {
     if (open) say();
   }, [open, approval.id, action]);
+  const question = JSON.stringify(approval);
+  const ifSeen = useSeen(`${open} ${question}`);
   const obstacle = canAllowOnPhone(approval) ? noProof : verbatim(trf(TOO_OLD, { name }));
   return (
     <Sheet
       uninvited
       open={open}
-      onClose={onLater}
+      onClose={() => ifSeen(onLater)}
       title={verbatim(title)}
       testID="computer-action"
       footer={
@@ -61,7 +64,7 @@ export function NodeApprovalSheet({
           <AnswerNote id={approval.id} style={styles.failure} />
           <ActionAnswers
             // An answer belongs to what was read: if any of it changes, a hold begins anew.
-            key={JSON.stringify(approval)}
+            key={question}
             id={approval.id}
             open={open}
             prompt={prompt}

@@ -1,6 +1,8 @@
 import type { NodeApproval } from '@ruvo/client/account/account-types';
+import { approvalSecondsLeft } from '@ruvo/client/computers/node-approvals';
 import { toast } from '#/design/overlays/toast';
 import { giveAnswer } from '#/features/approvals/answers';
+import { ostrel } from '#/state/connection/ostrel';
 import type { Tell } from '#/state/connection/sure';
 import type { answerNodeApproval } from '#/state/lifecycle/node-approvals';
 import { answerFailure } from './answer-failure';
@@ -11,6 +13,12 @@ export type AnswerAction = (
   prompt: string,
   tell: Tell,
 ) => ReturnType<typeof answerNodeApproval>;
+
+const ANSWERED = 'Already answered on your Mac.';
+const TOO_LATE = 'Your answer came too late.';
+
+/** The server's clock is known to a second. */
+const isOver = (approval: NodeApproval) => approvalSecondsLeft(approval, ostrel.serverTime.now()) <= 1;
 
 /** Answers a computer. Its sheet closes once it waits no more: what that can't tell, a line does. */
 export function useActionAnswer(approval: NodeApproval, prompt: string, send: AnswerAction) {
@@ -23,7 +31,7 @@ export function useActionAnswer(approval: NodeApproval, prompt: string, send: An
       async (tell) => {
         const answered = await send(approval, allow, prompt, tell);
         isCounted = answered === true;
-        if (answered === false) toast('Already answered on your Mac.', 'alert-circle');
+        if (answered === false) toast(isOver(approval) ? TOO_LATE : ANSWERED, 'alert-circle');
         if (answered === null) toast('Look at your Mac to see whether your answer counted.', 'alert-circle');
       },
       answerFailure,

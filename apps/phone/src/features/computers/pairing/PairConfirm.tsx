@@ -65,7 +65,12 @@ export function PairConfirm({ code, info, hint, busy, connect, decline }: PairCo
                 busy={busy}
                 onPress={() => press(() => void connect(code, info.name))}
               />
-              <Button kind="ghost" title="Not now" disabled={busy && !hint} onPress={() => decline(code)} />
+              <Button
+                kind="ghost"
+                title="Not now"
+                disabled={busy && !hint}
+                onPress={() => press(() => decline(code))}
+              />
             </>
           )}
         </AnswerRow>

@@ -20,7 +20,7 @@ export const pairFacts = (info: PairInfo): PairFacts =>
 const BROWSER =
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.';
 const COMPUTER =
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.";
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.";
 
 /** What saying yes means. */
 export const pairSentence = ({ kind, name }: PairFacts) =>

@@ -34,8 +34,8 @@ export function usePairing(linked: string | undefined) {
   const [busy, setBusy] = useState(false);
   /** What is typed, null while the camera reads. */
   const [typed, setTyped] = useState<string | null>(null);
-  /** Codes that come meanwhile are dropped. */
-  const isChecking = useRef(false);
+  /** The code that is looked up, or waits for its answer. The camera's next ones are dropped meanwhile. */
+  const looked = useRef<object>(null);
   const last = useRef({ text: '', at: 0 });
   /** People who run their own server have web links of their own. */
   const webHost = useRef<string[]>([]);
@@ -49,18 +49,21 @@ export function usePairing(linked: string | undefined) {
   }, []);
 
   async function accept(text: string) {
-    if (isChecking.current) return;
+    if (looked.current) return;
     const code = pairCodeFrom(text, webHost.current);
     if (!code) return setHint(NO_CODE);
-    isChecking.current = true;
+    const check = {};
+    looked.current = check;
     setHint(null);
     setBusy(true);
     try {
       const info = await ostrel.pairInfo(code);
+      if (looked.current !== check) return;
       haptic.success();
       setView({ kind: 'confirm', code, info });
     } catch (error) {
-      isChecking.current = false;
+      if (looked.current !== check) return;
+      looked.current = null;
       if (typed !== null && isPairCodeRejected(error)) setHint(CODE_DIDNT_WORK);
       else if (isRefusal(error, 404)) setView({ kind: 'expired', used: false });
       else setHint(failureText(error, "Couldn't check that code."));
@@ -70,22 +73,25 @@ export function usePairing(linked: string | undefined) {
 
   function read(text: string) {
     const now = clock.elapsed();
-    if (isChecking.current || (text === last.current.text && now - last.current.at < AGAIN_MS)) return;
+    if (looked.current || (text === last.current.text && now - last.current.at < AGAIN_MS)) return;
     last.current = { text, at: now };
     void accept(text);
   }
 
   function scanAgain() {
-    isChecking.current = false;
+    looked.current = null;
     last.current = { text: '', at: 0 };
+    setBusy(false);
     setHint(null);
     setTyped((text) => text && '');
     setView({ kind: 'scan' });
   }
 
   const follow = useEffectEvent((code: string) => {
-    // One that has ended leaves room for the next, and for what is to be said of it.
-    if (view.kind === 'done' || view.kind === 'expired') scanAgain();
+    const isConnecting = view.kind === 'confirm' && busy;
+    if (isConnecting) return;
+    // Nobody may let in the one before it, or press too soon.
+    scanAgain();
     void accept(code);
   });
   useEffect(() => {

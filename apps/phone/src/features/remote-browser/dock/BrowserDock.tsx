@@ -32,11 +32,17 @@ const LOW = 640;
 const LOWEST = 480;
 
 /** Most views only tell of the assistant's pointer. */
-const shownIn = ({ tabs, front, streaming, browsing }: PaneState) => ({ tabs, front, streaming, browsing });
+const shownIn = ({ tabs, front, handed, streaming, browsing }: PaneState) => ({
+  tabs,
+  front,
+  handed,
+  streaming,
+  browsing,
+});
 
 /** The assistant's browser, live, between the conversation and the composer. */
 export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
-  const { tabs, front, streaming, browsing } = useSelected(pane.state, shownIn);
+  const { tabs, front, handed, streaming, browsing } = useSelected(pane.state, shownIn);
   const list = useId();
   const windowHeight = useWindowDimensions().height;
   const isCrowded = useIsCrowded(LOW) || windowHeight < LOWEST;
@@ -77,7 +83,13 @@ export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
         </View>
       )}
       {front ? (
-        <Viewport key={front.id} pane={pane} tab={front} bare={isCrowded || windowHeight < LOW} />
+        <Viewport
+          key={front.id}
+          pane={pane}
+          tab={front}
+          handed={handed}
+          bare={isCrowded || windowHeight < LOW}
+        />
       ) : (
         <Nothing starting={dockStarting(browsing, tabs.length)} />
       )}

@@ -1,7 +1,7 @@
 import { type KnownTab, tabStatus, userCanDrive } from '@ruvo/client/remote-browser/tabs';
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { KEEPS_FOCUS } from '#/design/fields/keeps-focus';
+import { useHeir } from '#/design/motion/useHeir';
 import { Pill } from '#/design/status/Pill';
 import { Spinner } from '#/design/status/Spinner';
 import { Live } from '#/design/text/Live';
@@ -13,6 +13,7 @@ import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
 import { useSelected } from '#/state/useSelected';
 import { FramePicture } from './FramePicture';
 import { PageCursor } from './PageCursor';
+import { Presses } from './Presses';
 import { useTouches } from './useTouches';
 
 interface PictureProps {
@@ -21,6 +22,8 @@ interface PictureProps {
 }
 
 interface PageProps extends PictureProps {
+  /** Hears of the mouse. */
+  mouse: object;
   /** Somebody pressed something in the page. */
   onPress: () => void;
 }
@@ -32,7 +35,7 @@ const USUAL_RATIO = 1.6;
  * The page as the assistant's browser shows it, as large as there is room. Its user can press and scroll it. Typing below
  * doesn't draw it again.
  */
-export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
+export const Page = memo(function Page({ pane, tab, mouse, onPress }: PageProps) {
   const [stage, setStage] = useState({ width: 0, height: 0 });
   const ratio = useSelected(pane.frames, (frames) => {
     const frame = frames.get(tab.id);
@@ -41,6 +44,7 @@ export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
   const width = Math.min(stage.width, stage.height * ratio);
   const box = { width, height: width / ratio };
   const canDrive = userCanDrive(tab);
+  const inputs = pane.inputsOf(tab.id);
   const isSilent = useSelected(pane.hearing.isSilent, (silent) => silent);
   const touches = useTouches({
     tabId: tab.id,
@@ -49,15 +53,17 @@ export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
     canDrive,
     onInput(input) {
       if (input.type === 'click') onPress();
-      pane.inputsOf(tab.id).add(input);
+      inputs.add(input);
     },
   });
+  // When the field for typing goes, the next letters must press nothing.
+  const heir = useHeir(canDrive);
   return (
-    <View onLayout={({ nativeEvent }) => setStage(nativeEvent.layout)} style={styles.stage}>
+    <View {...heir} onLayout={({ nativeEvent }) => setStage(nativeEvent.layout)} style={styles.stage}>
       {width > 0 ? (
         <View
           {...touches}
-          {...KEEPS_FOCUS}
+          {...mouse}
           accessible
           role="img"
           aria-label={textOf(canDrive ? 'Browser page. Tap and drag to use it.' : 'Browser page')}
@@ -67,6 +73,7 @@ export const Page = memo(function Page({ pane, tab, onPress }: PageProps) {
           <View style={styles.content}>
             <Picture pane={pane} tab={tab} />
             <PageCursor pane={pane} tab={tab} size={box} />
+            <Presses inputs={inputs} size={box} />
           </View>
           <View style={[styles.edge, tab.handoff && styles.handedOver]} />
         </View>

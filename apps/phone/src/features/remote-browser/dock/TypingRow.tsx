@@ -1,15 +1,17 @@
 import { typedInputs } from '@ruvo/client/remote-browser/key-input';
-import { type PropsWithChildren, useLayoutEffect, useRef } from 'react';
+import { type PropsWithChildren, type Ref, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { IconButton } from '#/design/buttons/IconButton';
-import { TextInput } from '#/design/fields/TextInput';
+import { TextInput, type TextInputHandle } from '#/design/fields/TextInput';
 import { styles as kit } from '#/design/styles';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { colors, height, radius, space } from '#/design/theme';
 import { themed } from '#/design/themed';
 import type { InputQueue } from '#/features/remote-browser/pane/input-queue';
 import { clock } from '#/platform/clock';
+import type { ClickToType } from './click-to-type';
 import { lettersSince } from './late-letters';
+import { asTyped } from './smart-signs';
 
 interface TypingRowProps extends PropsWithChildren {
   tabId: string;
@@ -17,15 +19,20 @@ interface TypingRowProps extends PropsWithChildren {
   /** What was typed since the page's own cursor came to where it is. */
   text: string;
   onChange: (text: string) => void;
+  keys: ClickToType['typing'];
+  /** The field. */
+  ref: Ref<TextInputHandle>;
 }
 
 /** What is typed here goes into the page letter by letter, to where its own cursor is. */
-export function TypingRow({ tabId, inputs, text, onChange, children }: TypingRowProps) {
+export function TypingRow({ tabId, inputs, text, onChange, keys, ref, children }: TypingRowProps) {
   const press = (key: string) => inputs.add({ tab: tabId, type: 'key', key });
-  const enter = () => {
-    press('Enter');
+  /** What is typed next may go into another field of the page. */
+  const leaveWith = (key: string) => {
+    press(key);
     onChange('');
   };
+  const enter = () => leaveWith('Enter');
   /** What was taken out of the field, and when. */
   const spent = useRef({ text: '', at: 0 });
   useLayoutEffect(() => {
@@ -36,12 +43,14 @@ export function TypingRow({ tabId, inputs, text, onChange, children }: TypingRow
     const { text: before, at } = spent.current;
     const next = text === '' ? lettersSince(before, clock.elapsed() - at, held) : held;
     if (next === '') spent.current.text = '';
-    inputs.add(...typedInputs(tabId, text, next));
+    inputs.add(...typedInputs(tabId, asTyped(text), asTyped(next)));
     onChange(next);
   };
   return (
     <View style={styles.row}>
       <TextInput
+        {...keys(() => leaveWith('Tab'))}
+        ref={ref}
         value={text}
         onChangeText={type}
         onSubmitEditing={enter}

@@ -9,6 +9,7 @@ import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
 import { useSecretInSight } from '#/state/secret-in-sight';
 import { useSelected } from '#/state/useSelected';
 import { AddressRow } from './AddressRow';
+import { clickToType } from './click-to-type';
 import { DoneButton } from './DoneButton';
 import { HandOver } from './HandOver';
 import { Page } from './Page';
@@ -17,17 +18,20 @@ import { TypingRow } from './TypingRow';
 interface ViewportProps {
   pane: BrowserPane;
   tab: KnownTab;
+  /** The page that its user was given: this one, or the one that has opened it. */
+  handed: KnownTab | null;
   /** There is only room for the page, and for what its user does in it. */
   bare: boolean;
 }
 
 /** The tab in front. */
-export function Viewport({ pane, tab, bare }: ViewportProps) {
+export function Viewport({ pane, tab, handed, bare }: ViewportProps) {
   const streaming = useSelected(pane.state, (state) => state.streaming);
   const inputs = pane.inputsOf(tab.id);
   const losses = useSelected(inputs.losses, (count) => count);
   const canDrive = userCanDrive(tab);
 
+  const [{ field, page, typing }] = useState(clickToType);
   const [text, setText] = useState('');
   const [lossesBefore, setLossesBefore] = useState(losses);
   // Nobody knows what stands in the page after a failure, or once the assistant was there: typing begins anew.
@@ -37,19 +41,19 @@ export function Viewport({ pane, tab, bare }: ViewportProps) {
   }
   // A press may lead to another field of the page, which what was typed has nothing to do with.
   const beginAnew = useCallback(() => setText(''), []);
-  useSecretInSight(text !== '' || tab.handoff !== null);
+  useSecretInSight(text !== '' || handed !== null);
   return (
     <>
       {bare ? null : (
         <>
           <AddressRow tab={tab} streaming={streaming} />
-          {tab.handoff ? <HandOver pane={pane} tab={tab} /> : null}
+          {handed ? <HandOver pane={pane} tab={handed} /> : null}
         </>
       )}
-      <Page pane={pane} tab={tab} onPress={beginAnew} />
+      <Page pane={pane} tab={tab} mouse={page} onPress={beginAnew} />
       {canDrive ? (
-        <TypingRow tabId={tab.id} inputs={inputs} text={text} onChange={setText}>
-          {bare && tab.handoff ? <DoneButton pane={pane} tab={tab} /> : null}
+        <TypingRow ref={field} tabId={tab.id} inputs={inputs} text={text} onChange={setText} keys={typing}>
+          {bare && handed ? <DoneButton pane={pane} tab={handed} /> : null}
         </TypingRow>
       ) : null}
       {/* The assistant comes and goes with each of its steps. Here that moves nothing. */}

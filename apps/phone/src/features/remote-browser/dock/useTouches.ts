@@ -8,6 +8,7 @@ import type { BrowserFrame, BrowserInput } from '@ruvo/protocol/computers/remote
 import { useRef } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 import { tap } from '#/design/buttons/haptic';
+import { isMeantAt } from '#/design/buttons/second-press';
 import { clock } from '#/platform/clock';
 
 interface Page {
@@ -76,7 +77,8 @@ export function useTouches({ tabId, frame, box, canDrive, onInput }: Page) {
       const way = wayOf(current, event);
       if (current.toldAt > 0 || classifyGesture(way.dx, way.dy) === 'scroll') return scroll(current, way);
       const input = tapInput(tabId, current.start, current.box, current.shown);
-      if (!input) return;
+      // It may have been for a dialog that lay over the page.
+      if (!input || !isMeantAt(current)) return;
       tap();
       onInput(input);
     },

@@ -91,6 +91,31 @@ test('whoever types into a page stays there, also when another one asks for them
   expect(typing.front && givenBack(typing, typing.front).front?.id).toBe('b');
 });
 
+test('a window that the user opens in a page comes to the front, and the page is back once it closes', () => {
+  const other: Step = (state) => worked(state, { streaming: false, browsing: false, used: false });
+  const old = tab('old', { openedBy: 'user', lastActivityAt: 1 });
+  const window = tab('window', { openedBy: 'user', lastActivityAt: 6 });
+  const pages = [handedOver('first', 4), { ...handedOver('page', 5), lastActivityAt: 3 }, old];
+  const fronts = (...steps: Step[]) => {
+    const { front, handed } = after(...steps);
+    return [front?.id, handed?.id];
+  };
+  for (const chat of [rests, other]) {
+    const there = [chat, shows(...pages), (state: PaneState) => picked(state, 'page')];
+    expect(fronts(...there)).toEqual(['page', 'page']);
+    const signsIn = [...there, shows(...pages, window)];
+    expect(fronts(...signsIn)).toEqual(['window', 'page']);
+    expect(fronts(...signsIn, shows(...pages, window, handedOver('next', 7)))).toEqual(['window', 'page']);
+    expect(fronts(...signsIn, shows(...pages))).toEqual(['page', 'page']);
+    expect(fronts(...signsIn, (state) => picked(state, 'window'), shows(...pages))).toEqual(['page', 'page']);
+    const [, page] = pages;
+    const done = (state: PaneState) => (page ? givenBack(state, page) : state);
+    expect(fronts(...signsIn, done)).toEqual(['first', 'first']);
+  }
+  // Where nobody has seen the page before.
+  expect(fronts(other, shows(...pages, window))).toEqual(['window', 'page']);
+});
+
 test('what was given back stays so, whatever views say that are on their way', () => {
   const asked = after(shows(handedOver('old', 1)));
   const [old] = asked.tabs;

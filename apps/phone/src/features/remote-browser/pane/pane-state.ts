@@ -8,10 +8,12 @@ import {
   needsAttention,
   type PaneMode,
   pickActive,
+  userCanDrive,
   visibleTabs,
 } from '@ruvo/client/remote-browser/tabs';
 import { sameOr } from '@ruvo/client/transcript/same-or';
 import {
+  type BrowserTab,
   type BrowserView,
   EMPTY_BROWSER_VIEW,
   mergeBrowserView,
@@ -38,10 +40,14 @@ export interface PaneState {
   others: ReadonlySet<string> | null;
   /** Every tab that was seen, also those that are closed by now. */
   known: readonly KnownTab[];
+  /** The windows that the user has opened in a page that was handed over, the latest last. */
+  windows: readonly string[];
 
   /** The tabs to show, in their order. */
   tabs: readonly KnownTab[];
   front: KnownTab | null;
+  /** The page that was handed over: the one in front, or the one behind its window. */
+  handed: KnownTab | null;
   /** There is nothing to show any more, and the pane is about to close. */
   leaving: boolean;
   open: boolean;
@@ -61,8 +67,10 @@ export const newPane = (): PaneState => ({
   returned: NONE,
   others: null,
   known: [],
+  windows: [],
   tabs: [],
   front: null,
+  handed: null,
   leaving: false,
   open: false,
 });
@@ -74,8 +82,16 @@ export function seen(state: PaneState, incoming: BrowserView): PaneState {
     state.returned.has(handoffKey(tab)) ? { ...tab, handoff: null } : tab,
   );
   // Most views only tell of the assistant's pointer.
-  return settled(state, { view, known: sameOr(state.known, mergeClosed(state.known, tabs)) });
+  const known = sameOr(state.known, mergeClosed(state.known, tabs));
+  const opened = tabs.filter((tab) => isWindow(tab, tabs) && !state.known.some(({ id }) => id === tab.id));
+  if (opened.length === 0) return settled(state, { view, known });
+  const windows = [...state.windows, ...opened.map(({ id }) => id)];
+  return settled(state, { view, known, windows, picked: null });
 }
+
+/** Such as that of “Sign in with Google”. What was opened before any of the pages was handed over is none. */
+const isWindow = ({ openedBy, busy, lastActivityAt }: BrowserTab, tabs: readonly BrowserTab[]) =>
+  openedBy === 'user' && !busy && tabs.some(({ handoff }) => handoff && handoff.at <= lastActivityAt);
 
 export type ChatWork = Pick<PaneState, 'streaming' | 'browsing' | 'used'>;
 export const worked = (state: PaneState, work: ChatWork) => settled(state, work);
@@ -95,6 +111,7 @@ export function givenBack(state: PaneState, tab: KnownTab): PaneState {
   const { others, known, returned } = state;
   return settled(state, {
     returned: withKeys(returned, [handoffKey(tab)]),
+    windows: [],
     others: others && withoutKeys(others, [tab.id]),
     known: known.map((one) => (one.id === tab.id ? { ...one, handoff: null } : one)),
   });
@@ -116,10 +133,16 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
   const state = { ...before, ...changes };
   state.others = othersIn(state);
   // Who took a tab away hears all the same when the assistant needs them there again.
-  const asking = needsAttention(state.known, state.announced).filter((id) => state.dismissed.has(id));
-  if (asking.length > 0) state.dismissed = withoutKeys(state.dismissed, asking);
-  const tabs = visibleTabs(state.known, state.dismissed).filter(
-    ({ id, busy, handoff }) => handoff || (state.used && (busy || !state.others?.has(id))),
+  const again = needsAttention(state.known, state.announced).filter((id) => state.dismissed.has(id));
+  if (again.length > 0) state.dismissed = withoutKeys(state.dismissed, again);
+  const visible = visibleTabs(state.known, state.dismissed);
+  const windows = stillOpen(state.windows, visible);
+  // Who was in one that has closed is back where they had opened it.
+  if (before.windows.some((id) => id === state.picked && !windows.includes(id))) state.picked = null;
+  state.windows = windows;
+  const tabs = visible.filter(
+    ({ id, busy, handoff }) =>
+      handoff || windows.includes(id) || (state.used && (busy || !state.others?.has(id))),
   );
   state.tabs = shallow(before.tabs, tabs) ? before.tabs : tabs;
 
@@ -128,7 +151,12 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
     state.picked = null;
     if (state.mode === 'closed') state.mode = 'auto';
   }
-  state.front = pickActive(state.tabs, state.picked ?? atWork(before.front, state.tabs));
+  // Whoever was given a page stays there until they are done: the next letter must not go into another one.
+  const asking = state.tabs.filter(({ handoff }) => handoff);
+  const atWork = asking.find(({ id }) => id === before.handed?.id);
+  state.front = pickActive(state.tabs, state.picked ?? windows.at(-1) ?? atWork?.id ?? null);
+  const isBehind = windows.some((id) => id === state.front?.id);
+  state.handed = (isBehind ? (atWork ?? asking.at(-1)) : asking.find((tab) => tab === state.front)) ?? null;
 
   if (hasContent(state)) state.leaving = false;
   else if (hasContent(before)) state.leaving = true;
@@ -137,9 +165,12 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
   return state;
 }
 
-/** Whoever was given a page stays there until they are done: the next letter must not go into another one. */
-const atWork = (front: KnownTab | null, tabs: readonly KnownTab[]) =>
-  tabs.find(({ id, handoff }) => handoff && id === front?.id)?.id ?? null;
+/** As long as a page waits for the user, and they can do something there. */
+const stillOpen = (windows: readonly string[], tabs: readonly KnownTab[]) =>
+  windows.filter(
+    (window) =>
+      tabs.some(({ handoff }) => handoff) && tabs.some((tab) => tab.id === window && userCanDrive(tab)),
+  );
 
 const hasContent = ({ tabs, browsing }: PaneState) => tabs.length > 0 || browsing;
 
