@@ -43,6 +43,7 @@ test('an event is typed, moved and made longer by hand, repeated, changed once a
   const before = await lunch.boundingBox();
   await drag(page, /^lunch with Ana, 1:00 PM to 2:00 PM/, { x: day });
   await expect.poll(async () => (await lunch.boundingBox())?.x).toBeGreaterThan((before?.x ?? 0) + 20);
+  await expect(page.getByText(/^\w+, \w+ \d+ · 1:00 – 2:00.PM · lunch with Ana$/)).toBeVisible();
   await drag(page, /^lunch with Ana, 1:00 PM to 2:00 PM/, { y: 40 }, { x: 0.5, y: 0.95 });
   await expect(button(page, /^lunch with Ana, 1:00 PM to 2:45 PM/)).toBeVisible();
 
@@ -94,6 +95,39 @@ test('a page enlarged three times keeps room for the days', async ({ page }) => 
   expect((await days.boundingBox())?.height).toBeGreaterThan(200);
 });
 
+test('a slow press on an event opens it, also where the finger slips or holds its end', async ({ page }) => {
+  await openCalendar(page);
+  const lunch = /^Lunch with Ana, 1:00 PM to 2:00 PM/;
+  for (const [slip, part] of [
+    [0, 0.3],
+    [7, 0.3],
+    [7, 0.95],
+  ] as const) {
+    await drag(page, lunch, { y: slip }, { x: 0.5, y: part });
+    await expect(inSheet(page, 'Ask Ruvo')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+  await expect(button(page, lunch)).toBeVisible();
+});
+
+test('a switch between light and dark leaves the hours where they were', async ({ page }) => {
+  await openCalendar(page);
+  const lunch = button(page, /^Lunch with Ana/);
+  const top = async () => Math.round((await lunch.boundingBox())?.y ?? 0);
+  const before = await top();
+  // The calendar stays beneath what is opened over it.
+  await button(page, 'Automations').click();
+  await expect(lunch).toBeHidden();
+  const ink = () =>
+    page.getByRole('heading', { level: 1 }).evaluate((title) => getComputedStyle(title).color);
+  const light = await ink();
+  await page.emulateMedia({ colorScheme: 'dark' });
+  await expect.poll(ink).not.toBe(light);
+  await page.goBack();
+  await expect.poll(top).toBe(before);
+});
+
 test('a finger that scrolls moves nothing, a day’s head opens it, and an empty day invites', async ({
   page,
   control,
@@ -101,10 +135,14 @@ test('a finger that scrolls moves nothing, a day’s head opens it, and an empty
   await openCalendar(page);
   const lunch = button(page, /^Lunch with Ana, 1:00 PM to 2:00 PM/);
   // On the event, and beside it, where a tap would add one.
-  for (const x of [0.5, -0.5]) {
+  for (const [x, restMs] of [
+    [0.5, 0],
+    [0.5, 300],
+    [-0.5, 0],
+  ] as const) {
     await lunch.scrollIntoViewIfNeeded();
     const before = await lunch.boundingBox();
-    await swipe(page, lunch, { y: 100 }, { x, y: 0.5 });
+    await swipe(page, lunch, { y: 100 }, { x, y: 0.5 }, restMs);
     await expect.poll(async () => (await lunch.boundingBox())?.y).toBeGreaterThan((before?.y ?? 0) + 50);
   }
   await expect(sheet(page)).toHaveCount(0);

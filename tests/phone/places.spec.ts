@@ -81,3 +81,27 @@ test('leaving alerts stay off at the first refusal, and a reminder is kept for w
   await phone.press('Save reminder', 'button');
   await phone.see('Market Square · within 250 m · once');
 });
+
+test('what the phone keeps back stands beside the switches that need it, and is asked for there', async ({
+  start,
+}) => {
+  const prefs = JSON.stringify({ placeReminders: true, leaveNudges: true });
+  const phone = start({ kept: { items: [['morvane.places.prefs.v1', prefs]], secrets: [] } });
+  await signIn(phone);
+  await phone.openLink('ruvo://places');
+  await phone.see(
+    'Location is off for Ruvo AI\nCalendar is off for Ruvo AI\nNotifications are off for Ruvo AI',
+  );
+  const planned = 'No upcoming events with an address';
+  expect((await phone.text()).join()).not.toContain(planned);
+  await phone.press('Turn on', 'button');
+  await phone.press('While using the app', 'button');
+  // As a phone's own questions do.
+  await phone.setInFront(false);
+  await phone.setInFront(true);
+  await phone.miss('Location is off for Ruvo AI');
+  await phone.press('Turn on', 'button');
+  for (const _ of ['calendar', 'notifications']) await phone.press('Allow', 'button');
+  await phone.see(planned);
+  await phone.miss('off for Ruvo AI');
+});

@@ -55,6 +55,15 @@ test('choices work by keyboard alone', async ({ page, gallery }) => {
   await expect(page.getByText('9:00')).toBeVisible();
 });
 
+test('both sides of a stepper stay in sight, however long its value is', async ({ page, gallery }) => {
+  await page.setViewportSize({ width: 300, height: 640 });
+  await gallery.open('calendar', { text: 1.4 });
+  for (const name of ['Earlier day', 'Later day']) {
+    const { x = 0, width = 0 } = (await page.getByRole('button', { name }).boundingBox()) ?? {};
+    expect([x > 0, width > 0, x + width < 300]).toEqual([true, true, true]);
+  }
+});
+
 test('a stepper goes on while a side is held down, and stops with the finger', async ({ page, gallery }) => {
   await gallery.open('choices');
   const later = page.getByRole('button', { name: 'Later Wake up' });

@@ -41,6 +41,12 @@ export function startPhone(options: AppOptions) {
           `${role ?? 'A part'} "${name}"`,
         );
 
+  /** It stands in a row of buttons that answer something. */
+  const isAnswer = async ({ tag }: View) =>
+    [...visible(await look())].some(
+      ({ view, above }) => view.tag === tag && above.some(({ role }) => role === 'group'),
+    );
+
   const emit = ({ tag }: View, type: string, payload: object) => happen('event', { tag, type, payload });
 
   const middleOf = async ({ tag }: View): Promise<Point> => {
@@ -72,9 +78,10 @@ export function startPhone(options: AppOptions) {
     ): Promise<void> {
       const view = await get(name, role, takesTouch);
       const [pageX, pageY] = await middleOf(view);
-      // What comes under the finger that has just pressed something else, nobody has read yet.
+      // What comes under the finger that has just pressed something else, nobody has read yet, nor any question.
       const isSamePlace = Math.hypot(pageX - last.pageX, pageY - last.pageY) < 30;
-      if (isSamePlace && view.tag !== last.tag) await sleep(last.at + READ_MS - Date.now());
+      const rest = view.tag === last.tag ? 0 : last.at + READ_MS - Date.now();
+      if (rest > 0 && (isSamePlace || (await isAnswer(view)))) await sleep(rest);
       const place = { identifier: 0, pageX, pageY, locationX: 1, locationY: 1, target: view.tag };
       const finger = () => ({ ...place, timestamp: Date.now() });
       const down = finger();
@@ -99,7 +106,7 @@ export function startPhone(options: AppOptions) {
       await emit(view, 'topChange', { text, eventCount: ++edits });
     },
     /** Where a part stands on the screen. */
-    box: async (name: string, role?: string) => ask('box', { tag: (await get(name, role)).tag }),
+    box: async (name: string | RegExp, role?: string) => ask('box', { tag: (await get(name, role)).tag }),
     async submit(field: string | View) {
       const view = await get(field, 'textbox');
       await emit(view, 'topSubmitEditing', { text: view.text });

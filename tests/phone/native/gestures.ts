@@ -7,12 +7,15 @@ import { boxOf, viewWith } from './views';
 
 const STATE = { undetermined: 0, failed: 1, began: 2, active: 4, end: 5 };
 const TOUCH = { down: 1, move: 2, up: 3 };
+/** How a handler is attached whose gesture runs beside the app's own code, not in a worklet. */
+const BESIDE_THE_APP = 4;
 const STEPS = 10;
 const STEP_MS = 16;
 
 interface Handler {
   tag: number;
   view?: number;
+  isBesideApp?: boolean;
   config: { enabled?: boolean; manualActivation?: boolean; needsPointerData?: boolean };
 }
 
@@ -25,12 +28,20 @@ export const setGestureState = (tag: number, state: number) => void decided.set(
 const change = (tag: number, changes: Partial<Handler>) =>
   void Object.assign(handlers.get(tag) ?? {}, changes);
 
-export const gestures = {
+let tellApp = (_event: string, _payload: object): void => {};
+
+export function gesturesOf(tell: typeof tellApp) {
+  tellApp = tell;
+  return gestures;
+}
+
+const gestures = {
   install: () => true,
   createGestureHandler: (_name: string, tag: number, config: Handler['config']) =>
     void handlers.set(tag, { tag, config }),
   updateGestureHandler: (tag: number, config: Handler['config']) => change(tag, { config }),
-  attachGestureHandler: (tag: number, view: number) => change(tag, { view }),
+  attachGestureHandler: (tag: number, view: number, action: number) =>
+    change(tag, { view, isBesideApp: action === BESIDE_THE_APP }),
   dropGestureHandler: (tag: number) => void handlers.delete(tag),
   flushOperations() {},
   handleSetJSResponder() {},
@@ -63,13 +74,15 @@ function follow(
 ) {
   const { tag, view = 0, config } = handler;
   let state = STATE.undetermined;
+  const hand = (event: string, payload: object) =>
+    handler.isBesideApp ? tellApp(event, payload) : tellWorklets(view, event, payload);
 
   const tell = (event: string, step: number, more: (place: object) => object = () => ({})) => {
     const part = step / STEPS;
     const [translationX, translationY] = [(to[0] - from[0]) * part, (to[1] - from[1]) * part];
     const [x, y] = [from[0] + translationX, from[1] + translationY];
     const place = { x, y, absoluteX: x, absoluteY: y };
-    tellWorklets(view, event, {
+    hand(event, {
       ...place,
       translationX,
       translationY,

@@ -4,7 +4,7 @@ import type { Settings } from '../messages';
 import { closeDialog, dialogs } from './alerts';
 import { nativeAnimated, reanimated } from './animations';
 import { readFile } from './disk';
-import { gestures } from './gestures';
+import { gesturesOf } from './gestures';
 import { fault, missing, on, run, tell } from './host';
 import { installKeyboard } from './keyboard';
 import { screenPictures } from './motion';
@@ -220,7 +220,7 @@ export function installModules({ phone, reactNative }: Settings, { items }: Stor
         initialWindowMetrics: { insets, frame: { x: 0, y: 0, width, height: phone.height } },
       }),
     },
-    RNGestureHandlerModule: gestures,
+    RNGestureHandlerModule: gesturesOf(emitToApp),
     RNSModule: {},
     RNViewShot: screenPictures,
     RNSVGRenderableModule: {},

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { shiftAnchor, viewRange } from './calendar-views';
 import { conflictIds, daySegments, eventSpan, inAllDayLane, laneRows, layoutColumns } from './day-layout';
 import {
@@ -15,7 +15,15 @@ import {
 } from './days';
 import { createRange, moveBy, resizeTo, yToMinutes } from './event-drags';
 import { isRecurring, parseInstanceId, seriesOf } from './event-series';
-import { fmtDayNum, fmtDays, fmtTimeRange, relativeFromNow, viewTitle } from './time-formats';
+import {
+  fmtDatedDay,
+  fmtDayNum,
+  fmtDays,
+  fmtTime,
+  fmtTimeRange,
+  relativeFromNow,
+  viewTitle,
+} from './time-formats';
 
 // Clocks go forward on 31 March 2030 and back on 27 October.
 process.env.TZ = 'Europe/Berlin';
@@ -67,8 +75,24 @@ test('titles and times read as people write them', () => {
   const whole = (count: number) => fmtDays(at('2030-06-01T00:00'), at(`2030-06-0${1 + count}T00:00`), 'en');
   expect(whole(1)).toBe('Saturday, June 1');
   expect(whole(3)).toMatch(/^Sat, Jun 1.–.Mon, Jun 3$/);
+  const inJanuary = at('2031-01-02T09:00');
+  expect(fmtDatedDay(now, inJanuary, 'long', 'en')).toBe('Saturday, June 1, 2030');
+  expect(fmtDatedDay(now, now, 'short', 'en')).toBe('Sat, Jun 1');
+  expect(fmtDays(at('2030-12-31T00:00'), inJanuary, 'en', inJanuary)).toMatch(/2030.+2031$/);
   expect(relativeFromNow(now + 30_000, now, 'en')).toBe('in 1 min.');
   expect(relativeFromNow(now - 30_000, now, 'en')).toBe('now');
+});
+
+test('who comes to a zone with the same time as theirs reads summer by the new one', () => {
+  vi.useFakeTimers({ now: at('2030-01-10T12:00') });
+  const july = Date.UTC(2030, 6, 1, 13);
+  const times = ['America/New_York', 'America/Bogota'].map((zone) => {
+    vi.stubEnv('TZ', zone);
+    return fmtTime(july, 'de');
+  });
+  expect(times).toEqual(['9:00', '8:00']);
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
 });
 
 const hours = (id: string, from: number, to: number) => ({

@@ -8,12 +8,19 @@ import { addDays, addMonths, DAY_MIN, daysBetween, isSameDay, MIN, startOfMonth,
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 function formatter(locale: string | undefined, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
-  const key = `${locale ?? ''}|${new Date().getTimezoneOffset()}|${JSON.stringify(options)}`;
+  const key = `${locale ?? ''}|${zoneKey()}|${JSON.stringify(options)}`;
   const known = formatters.get(key);
   if (known) return known;
   const made = new Intl.DateTimeFormat(locale, options);
   formatters.set(key, made);
   return made;
+}
+
+/** Zones that have the same time now may differ in summer or in winter. */
+function zoneKey(): string {
+  const now = new Date();
+  const year = now.getFullYear();
+  return [now, new Date(year, 0), new Date(year, 6)].map((time) => time.getTimezoneOffset()).join();
 }
 
 const form = (options: Intl.DateTimeFormatOptions) => (time: Time, locale?: string) =>
@@ -31,6 +38,21 @@ export const fmtShortDate = form(SHORT_DAY);
 export const fmtShortDay = form({ weekday: 'short', ...SHORT_DAY });
 export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
 
+/** With the year, unless that is this one. */
+export const fmtDatedDay = (
+  time: Time,
+  now: number,
+  width: 'short' | 'long' = 'long',
+  locale?: string,
+): string =>
+  formatter(locale, { weekday: width, month: width, day: 'numeric', ...yearOf(now, time) }).format(time);
+
+/** What names the year, where any of the days lies in another one than `now`. */
+function yearOf(now: number, ...days: Time[]): { year?: 'numeric' } {
+  const thisYear = new Date(now).getFullYear();
+  return days.every((day) => new Date(day).getFullYear() === thisYear) ? {} : { year: 'numeric' };
+}
+
 /** The number alone: Chinese, Japanese and Korean would add a word, for which a month's grid has no room. */
 export function fmtDayNum(time: Time, locale?: string): string {
   const text = formatter(locale, { day: 'numeric' }).format(time);
@@ -47,13 +69,15 @@ export function fmtTimeRange(a: Time, b: Time, locale?: string): string {
   return `${fmtTime(a, locale)} – ${formatter(locale, isNight ? TIME : { ...SHORT_DAY, ...TIME }).format(b)}`;
 }
 
-/** Whole days, up to the midnight after the last one. */
-export function fmtDays(from: Time, to: Time, locale?: string): string {
+/** Whole days, up to the midnight after the last one. With `now`, in another year than that they name theirs. */
+export function fmtDays(from: Time, to: Time, locale?: string, now = Number(from)): string {
   const last = Number(to) - 1;
-  const isOne = isSameDay(from, last);
-  return isOne
-    ? fmtLongDay(from, locale)
-    : inRange(from, last, formatter(locale, { weekday: 'short', ...SHORT_DAY }));
+  if (isSameDay(from, last)) return fmtDatedDay(from, now, 'long', locale);
+  return inRange(
+    from,
+    last,
+    formatter(locale, { weekday: 'short', ...SHORT_DAY, ...yearOf(now, from, last) }),
+  );
 }
 
 /** The phone's engine may not know how a language writes ranges. */
@@ -73,9 +97,7 @@ function titleOf(
   now = Date.now(),
 ): string {
   const [first = now, last = first] = [days[0], days.at(-1)];
-  const thisYear = new Date(now).getFullYear();
-  const isThisYear = [first, last].every((day) => new Date(day).getFullYear() === thisYear);
-  const year: { year?: 'numeric' } = compact && isThisYear ? {} : { year: 'numeric' };
+  const year: { year?: 'numeric' } = compact ? yearOf(now, first, last) : { year: 'numeric' };
   if (view === 'day') {
     return compact
       ? formatter(locale, { weekday: 'short', ...SHORT_DAY, ...year }).format(first)

@@ -37,9 +37,9 @@ export function isMeantAt(place: Place): boolean {
 }
 
 function isMeant({ nativeEvent }: GestureResponderEvent): boolean {
-  const { pageX, pageY, detail } = nativeEvent as Place & { detail?: number };
-  // Keys and screen readers come without a place, or with one that nobody has touched.
-  return pageX === undefined || detail === 0 || isMeantAt({ pageX, pageY });
+  // Keys and screen readers come without a place, or with one that nobody has touched; some keys without an event.
+  const { pageX, pageY, detail }: Partial<Place> & { detail?: number } = nativeEvent ?? {};
+  return pageX === undefined || pageY === undefined || detail === 0 || isMeantAt({ pageX, pageY });
 }
 
 /** What a finger's press does, unless it is such a second one. Presses elsewhere count, and all without a finger. */

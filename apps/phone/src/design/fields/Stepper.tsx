@@ -24,8 +24,8 @@ interface StepperProps {
 /** Moves a value one step back or on, or further while a side is held down. */
 export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
   const name = textOf(label);
-  // It doesn't get narrower again: the buttons are to stay under the finger.
-  const [width, setWidth] = useState(76);
+  // It doesn't get smaller again while there is room: the buttons are to stay under the finger.
+  const [{ width, height }, setSize] = useState({ width: 76, height: 0 });
   // A phone's screen reader steps with a swipe on the whole; a browser's uses the two buttons.
   const inBrowser = Platform.OS === 'web';
   const spoken = inBrowser
@@ -42,7 +42,7 @@ export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
       aria-label={name}
       onAccessibilityAction={({ nativeEvent }) => onStep(nativeEvent.actionName === 'increment' ? 1 : -1)}
       testID={testID}
-      style={[styles.row, { gap: 8 }]}
+      style={[styles.row, { flexShrink: 1, gap: 8 }]}
     >
       <StepButton
         icon="remove"
@@ -50,14 +50,24 @@ export function Stepper({ label, valueText, onStep, testID }: StepperProps) {
         value={textOf(valueText)}
         onStep={() => onStep(-1)}
       />
-      <Text
-        aria-live={inBrowser ? 'polite' : undefined}
-        maxFontSizeMultiplier={CHROME_MAX_SCALE}
-        onLayout={({ nativeEvent }) => setWidth((widest) => Math.max(widest, nativeEvent.layout.width))}
-        style={[type.body, { minWidth: width, textAlign: 'center', fontVariant: ['tabular-nums'] }]}
+      <View
+        onLayout={({ nativeEvent: { layout } }) =>
+          setSize((most) => ({
+            width: Math.max(most.width, layout.width),
+            height: Math.max(most.height, layout.height),
+          }))
+        }
+        style={{ flexShrink: 1, minHeight: height, justifyContent: 'center' }}
       >
-        {valueText}
-      </Text>
+        <Text
+          aria-live={inBrowser ? 'polite' : undefined}
+          maxFontSizeMultiplier={CHROME_MAX_SCALE}
+          style={[type.body, { textAlign: 'center', fontVariant: ['tabular-nums'] }]}
+        >
+          {valueText}
+        </Text>
+        <View style={{ width, maxWidth: '100%' }} />
+      </View>
       <StepButton
         icon="add"
         label={trf('Later {name}', { name })}

@@ -3,7 +3,7 @@ import type { Me } from '@ruvo/client/account/account-types';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
-import { DEFAULT_SETTINGS } from '@ruvo/protocol/account/settings';
+import { DEFAULT_SETTINGS, type Settings } from '@ruvo/protocol/account/settings';
 import { expect, test, vi } from 'vitest';
 import { clock } from '#/platform/clock';
 import { beginAccount } from '#/state/account/account-signal';
@@ -166,7 +166,7 @@ test('a device that was left open elsewhere tells its time zone when that change
   beginAccount();
   const zone = vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions');
   const be = (timeZone: string) => zone.mockReturnValue({ timeZone } as Intl.ResolvedDateTimeFormatOptions);
-  let settings = { ...DEFAULT_SETTINGS, timeZone: 'Europe/Oslo' };
+  let settings: Settings = { ...DEFAULT_SETTINGS, timeZone: 'Europe/Oslo' };
   vi.spyOn(ostrel, 'me').mockImplementation(async () => ({ user: { id: 'ann' }, settings }) as Me);
   vi.spyOn(ostrel, 'updateSettings').mockImplementation(async (change) => {
     settings = { ...settings, ...change };

@@ -94,10 +94,13 @@ export function Editor({ automation, template, onDone }: EditorProps) {
   const edits = editsIn(begun, written.value);
   const form = { ...written.value, when: whenIn(begun, edits) };
   const trigger = triggerIn(begun, edits);
-  const change = (change: FormEdits) => written.change({ ...written.value, ...change });
-
   const lack = useEachSecond(true, () => lackOf(begun, edits, ostrel.serverTime.now()));
   const { isSaving, newer } = written;
+  // What is changed before the answer comes would stay in the form, and become another one.
+  const isBeingMade = isSaving && !automation;
+  const change = (change: FormEdits) => {
+    if (!isBeingMade) written.change({ ...written.value, ...change });
+  };
   useLeaveQuestion(
     written.isChanged && !isSaving,
     async () => {
@@ -150,6 +153,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
           placeholder="Morning brief"
           autoCapitalize="sentences"
           maxLength={120}
+          editable={!isBeingMade}
           value={form.name}
           onChangeText={(name) => change({ name })}
         />
@@ -173,6 +177,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
                 autoCapitalize="sentences"
                 autoCorrect
                 maxLength={1000}
+                editable={!isBeingMade}
                 value={form.text}
                 onChangeText={(text) => change({ text })}
               />
@@ -184,6 +189,7 @@ export function Editor({ automation, template, onDone }: EditorProps) {
                 autoCapitalize="sentences"
                 autoCorrect
                 maxLength={20_000}
+                editable={!isBeingMade}
                 value={form.prompt}
                 onChangeText={(prompt) => change({ prompt })}
               />

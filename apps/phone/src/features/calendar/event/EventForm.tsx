@@ -12,6 +12,7 @@ import { Text } from '#/design/text/Text';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { ONLY_ON_PHONES } from '#/features/time/reminders/only-on-phones';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { ChoiceChips } from './ChoiceChips';
@@ -106,6 +107,7 @@ export function EventForm(props: EventFormProps) {
         isChosen={(minutes) => JSON.stringify(minutes) === JSON.stringify(draft.reminders)}
         onChoose={(reminders) => onChange({ reminders })}
       />
+      {ONLY_ON_PHONES ? <Text style={styles.summary}>{ONLY_ON_PHONES}</Text> : null}
       <Field
         label="Location"
         autoCapitalize="words"

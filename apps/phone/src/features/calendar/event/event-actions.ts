@@ -2,15 +2,16 @@
 
 import { eventSpan } from '@ruvo/client/time/day-layout';
 import { isRecurring } from '@ruvo/client/time/event-series';
-import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import { fmtDatedDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import { confirm } from '#/design/overlays/dialog';
 import { seeEvent } from '#/features/calendar/see-event';
-import { createEvent, deleteEvent, updateEvent } from '#/features/time/events';
+import { createEvent, deleteEvent, eventNow, updateEvent } from '#/features/time/events';
 import { tellFailure } from '#/features/time/tell-failure';
 import { trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { type EventDraft, inputOf, isEmptyPatch, patchOf } from './event-draft';
-import { closeEvent, currentOf, getOpenEvent, savedDraft } from './open-event';
+import { closeEvent, getOpenEvent, savedDraft } from './open-event';
 
 /** Null when nobody says. */
 export type AskScope = (change: 'edit' | 'delete') => Promise<RecurScope | null>;
@@ -24,7 +25,7 @@ export async function saveForm(draft: EventDraft, ask: AskScope): Promise<void> 
     closeEvent();
     return seeEvent(draft);
   }
-  const event = currentOf(target.event);
+  const event = eventNow(target.event);
   const scope = isRecurring(event) ? await ask('edit') : 'this';
   if (!scope || getOpenEvent().target !== target) return;
   const patch = patchOf(draft, savedDraft({ kind: 'event', event }));
@@ -54,7 +55,7 @@ export function questionAbout(event: CalendarEvent): string {
   const { start, end } = eventSpan(event);
   return trf('About my event "{title}" on {day} {time}:', {
     title: event.title,
-    day: fmtLongDay(start),
+    day: fmtDatedDay(start, clock.now()),
     time: fmtTimeRange(start, end),
   });
 }

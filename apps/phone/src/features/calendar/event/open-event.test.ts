@@ -86,6 +86,20 @@ test('what was written about one of a row that was split elsewhere opens the eve
   });
 });
 
+test('of an event that was made weekly elsewhere while it was open, only what is chosen is changed', async () => {
+  const one = { ...choir, id: 'choir~1', recurringEventId: 'choir', originalStart: choir.start };
+  openEvent({ kind: 'event', event: choir });
+  events.hearGone(choir.id);
+  events.hear(one);
+  vi.spyOn(time, 'event').mockResolvedValue(one);
+  const update = vi.spyOn(time, 'updateEvent').mockResolvedValue(one);
+  const ask = vi.fn(async () => 'following' as const);
+  await saveForm({ ...form, id: one.id, repeat: 'custom', notes: 'Bring the scores' }, ask);
+  await network.clock.advance(1000);
+  expect(ask).toHaveBeenCalledWith('edit');
+  expect(update).toHaveBeenCalledWith(one.id, { notes: 'Bring the scores' }, 'following');
+});
+
 test('a change that had arrived is not called unsaved', async () => {
   vi.spyOn(time, 'updateEvent').mockRejectedValue(refusal(409));
   vi.spyOn(time, 'event').mockResolvedValue({ ...choir, notes: 'Bring the scores' });

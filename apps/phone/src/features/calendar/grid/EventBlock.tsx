@@ -1,7 +1,7 @@
 import { isRecurring } from '@ruvo/client/time/event-series';
 import { fmtLongDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
-import { memo } from 'react';
+import { memo, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
@@ -29,6 +29,8 @@ interface EventBlockProps {
   grid: Grid;
   /** The column of its day. */
   dayIndex: number;
+  /** When the hours moved last. */
+  scrolledAt: RefObject<number>;
   draggable: boolean;
   onOpen: (event: CalendarEvent) => void;
   onMove: (event: CalendarEvent, start: number, end: number) => void;
@@ -51,10 +53,11 @@ export const EventBlock = memo(function EventBlock({
 }: EventBlockProps) {
   const { top, height, left, width, grid, draggable } = place;
   const span = { start: Date.parse(e.start), end: Date.parse(e.end) };
-  const { gestures, motion, held, isPress } = useBlockDrag({
+  const { gestures, motion, held, press } = useBlockDrag({
     ...place,
     span,
     onDrop: ({ start, end }) => onMove(e, start, end),
+    onPress: () => onOpen(e),
   });
   const isShort = height < SHORT * grid.scale;
   const isNarrow = width < NARROW;
@@ -76,7 +79,7 @@ export const EventBlock = memo(function EventBlock({
             conflict && 'Conflict',
           )}
           hint={draggable ? 'Long-press and drag to move' : undefined}
-          onPress={() => isPress() && onOpen(e)}
+          onPress={press}
           style={[styles.block, isNarrow && styles.narrow, isTentative && styles.tentative]}
         >
           {isTentative ? null : <View style={styles.edge} />}

@@ -3,6 +3,7 @@ import { memo, useMemo, useRef, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { haptics } from '#/design/buttons/haptic';
+import { isMeantAt } from '#/design/buttons/second-press';
 import { keyboard } from '#/design/fields/keyboard';
 import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
@@ -111,7 +112,10 @@ export const NewEventLayer = memo(function NewEventLayer({ grid, onCreate }: New
     const press = Gesture.Tap()
       .maxDistance(TAP_REACH)
       .runOnJS(true)
-      .onEnd((point, succeeded) => succeeded && latest.current.tap(point));
+      .onEnd((point, succeeded) => {
+        const isMeant = succeeded && isMeantAt({ pageX: point.absoluteX, pageY: point.absoluteY });
+        if (isMeant) latest.current.tap(point);
+      });
     return Gesture.Exclusive(drag, press);
   }, []);
 

@@ -62,7 +62,7 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
   const { lanes, days: byDay, conflicts } = useMemo(() => layOutEvents(inOrder, days), [inOrder, days]);
   const { bottom } = useSafeAreaInsets();
 
-  const { inSight, props: hours } = useHours(grid, workStart, folding);
+  const { inSight, scrolledAt, props: hours } = useHours(grid, workStart, folding);
   const { part, room = 0 } = folding ?? {};
   // The hours stay where they are while the days are drawn higher.
   const still = useAnimatedStyle(() => ({ transform: [{ translateY: part ? part.value * room : 0 }] }));
@@ -118,6 +118,7 @@ export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
                   {...placeOf(segment, column, dayIndex, grid)}
                   grid={grid}
                   dayIndex={dayIndex}
+                  scrolledAt={scrolledAt}
                   draggable={event.editable && !segment.startsBefore && !segment.endsAfter}
                   onOpen={props.onOpen}
                   onMove={props.onMove}

@@ -23,12 +23,12 @@ export function useHours(grid: Grid, workStart: string, folding?: Folding) {
   );
   const [contentOffset] = useState({ x: 0, y: yOf(first, scale) });
   const inSight = useRef<InSight>({ from: first, to: DAY_MIN });
+  const scrolledAt = useRef(Number.NEGATIVE_INFINITY);
 
+  const height = useRef(0);
+  const toFirst = () => scroller.current?.scrollTo({ y: yOf(inSight.current.from, scale), animated: false });
   // Browsers don't know `contentOffset`, and larger letters make the hours taller.
-  useLayoutEffect(
-    () => scroller.current?.scrollTo({ y: yOf(inSight.current.from, scale), animated: false }),
-    [scale],
-  );
+  useLayoutEffect(toFirst, [scale]);
   useEffect(() => {
     if (!isHere) return;
     setCalendar({ sought: null });
@@ -38,12 +38,13 @@ export function useHours(grid: Grid, workStart: string, folding?: Folding) {
     scroller.current?.scrollTo({ y: yOf(minuteBefore(sought.time), scale), animated: !REDUCED_MOTION });
   }, [isHere, sought, scale]);
 
-  const height = useRef(0);
   const look = (from: number) => {
     inSight.current = { from, to: from + minutesAt(height.current, scale) };
   };
   return {
     inSight,
+    /** When they moved last. */
+    scrolledAt,
     props: {
       ref: scroller,
       contentOffset,
@@ -55,11 +56,14 @@ export function useHours(grid: Grid, workStart: string, folding?: Folding) {
       onScrollEndDrag: () => folding?.onTouch(false),
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+        scrolledAt.current = clock.elapsed();
         look(minutesAt(contentOffset.y, scale));
         // An iPhone scrolls beyond the end, and back by itself.
         folding?.onScroll(Math.min(contentOffset.y, contentSize.height - layoutMeasurement.height));
       },
       onLayout({ nativeEvent }: LayoutChangeEvent) {
+        // A browser scrolls nothing that is hidden.
+        if (height.current <= 0) toFirst();
         height.current = nativeEvent.layout.height - (folding?.room ?? 0);
         look(inSight.current.from);
       },

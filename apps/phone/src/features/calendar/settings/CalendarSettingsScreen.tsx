@@ -15,7 +15,9 @@ import { type Verbatim, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LoadFailureRow } from '#/features/calendar/LoadFailureRow';
+import { AccessBar } from '#/features/shared/AccessBar';
 import { calendarStatus, getStatus, setCalendarSettings, useStatus } from '#/features/time/calendar-status';
+import { ONLY_ON_PHONES } from '#/features/time/reminders/only-on-phones';
 import { trf } from '#/i18n/lookup';
 import { CalendarCard } from './CalendarCard';
 import { calendarGroups } from './calendar-groups';
@@ -28,6 +30,7 @@ import {
   workEndOf,
   workStartOf,
 } from './setting-steps';
+import { useReminderAccess } from './useReminderAccess';
 
 const WEEK_STARTS = [
   { value: '0', label: 'Sunday' },
@@ -86,6 +89,8 @@ export function CalendarSettingsScreen() {
 
 function Settings() {
   const { settings, accounts } = useStatus((status) => status);
+  const access = useReminderAccess();
+  const isSilent = settings.eventReminderPush && !ONLY_ON_PHONES && !access.isAllowed;
   const hasGoogle = accounts.some(({ provider }) => provider === 'google');
   return (
     <>
@@ -139,9 +144,14 @@ function Settings() {
         <SwitchRow
           icon="notifications-outline"
           title="Event reminders"
-          subtitle="Also scheduled on this phone for the next 48 hours, so they work offline"
+          subtitle={
+            ONLY_ON_PHONES ?? 'Also scheduled on this phone for the next 48 hours, so they work offline'
+          }
           value={settings.eventReminderPush}
-          onValueChange={(eventReminderPush) => void setCalendarSettings({ eventReminderPush })}
+          onValueChange={(eventReminderPush) => {
+            void setCalendarSettings({ eventReminderPush });
+            if (eventReminderPush && !ONLY_ON_PHONES) void access.ask();
+          }}
         />
         <SwitchRow
           icon="sunny-outline"
@@ -165,6 +175,13 @@ function Settings() {
           />
         ) : null}
       </Card>
+
+      <View style={isSilent && styles.access}>
+        <AccessBar
+          text={isSilent ? 'Notifications are off for Ruvo AI' : null}
+          onAsk={() => void access.askAgain()}
+        />
+      </View>
 
       <SectionTitle>Todos</SectionTitle>
       <Choice label="Unfinished todos move to today">
@@ -195,6 +212,7 @@ const Choice = ({ label, children }: PropsWithChildren<{ label: string }>) => (
 const styles = themed(() =>
   StyleSheet.create({
     connect: { marginTop: space(3) },
+    access: { marginTop: space(3) },
     choice: { gap: space(2), marginBottom: space(3) },
     label: { ...type.small, paddingHorizontal: space(4) },
     caption: { ...type.caption, textAlign: 'center', marginTop: space(4) },

@@ -1,6 +1,6 @@
 import { BUFFER_CHOICES } from '@ruvo/client/places/place-reminders';
-import { useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { Segmented } from '#/design/fields/Segmented';
 import { TitledPage } from '#/design/headers/TitledPage';
 import { Stagger } from '#/design/motion/Stagger';
@@ -15,13 +15,15 @@ import { themed } from '#/design/themed';
 import { planNudges } from '#/features/places/leave-nudges';
 import { savePrefs } from '#/features/places/place-prefs';
 import { loadPlaces, usePlaces } from '#/features/places/places-store';
-import { trf, trn } from '#/i18n/lookup';
+import { AccessBar } from '#/features/shared/AccessBar';
+import { usePhoneSays } from '#/features/shared/usePhoneSays';
+import { tr, trf, trn } from '#/i18n/lookup';
 import { AddReminder } from './AddReminder';
-import { switchNudges, switchReminders } from './place-switches';
+import { nudgeLacks, reminderLacks, switchNudges, switchReminders } from './place-switches';
 import { reminderRow } from './reminder-row';
 
 const LOCATION_RATIONALE =
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.';
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.';
 const BACKGROUND_NOTE =
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.';
 const NUDGE_NOTE =
@@ -46,6 +48,7 @@ export function PlacesScreen() {
           onValueChange={(on) => void switchReminders(on)}
         />
       </Card>
+      {placeReminders ? <Lacks ask={reminderLacks} turnOn={switchReminders} /> : null}
       <Text style={styles.note}>{BACKGROUND_NOTE}</Text>
       {placeReminders ? (
         <>
@@ -75,6 +78,27 @@ export function PlacesScreen() {
   );
 }
 
+interface LacksProps {
+  ask: () => Promise<string[]>;
+  turnOn: (on: boolean) => Promise<void>;
+  /** What stands here when nothing is missing. */
+  children?: ReactNode;
+}
+
+/** What keeps a switch that is on from doing anything. */
+function Lacks({ ask, turnOn, children }: LacksProps) {
+  const { said: lacks, look } = usePhoneSays(ask, null);
+  const text = lacks?.length ? verbatim(lacks.map((lack) => tr(lack)).join('\n')) : null;
+  return (
+    <>
+      <View style={text ? styles.lacks : null}>
+        <AccessBar text={text} onAsk={() => void turnOn(true).then(look)} />
+      </View>
+      {lacks && !text ? children : null}
+    </>
+  );
+}
+
 /** How much time to spare, and what came of it. */
 function Buffer() {
   const bufferMin = usePlaces((state) => state.prefs.bufferMin);
@@ -96,16 +120,18 @@ function Buffer() {
           }
         />
       </Card>
-      <Text style={styles.note}>
-        {count > 0
-          ? verbatim(
-              trn(
-                count,
-                'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.',
-              ),
-            )
-          : 'No upcoming events with an address in the next 24 hours.'}
-      </Text>
+      <Lacks ask={nudgeLacks} turnOn={switchNudges}>
+        <Text style={styles.note}>
+          {count > 0
+            ? verbatim(
+                trn(
+                  count,
+                  'one:{n} alert planned for the next 24 hours.|other:{n} alerts planned for the next 24 hours.',
+                ),
+              )
+            : 'No upcoming events with an address in the next 24 hours.'}
+        </Text>
+      </Lacks>
     </Stagger>
   );
 }
@@ -113,6 +139,7 @@ function Buffer() {
 const styles = themed(() =>
   StyleSheet.create({
     note: { ...type.small, marginTop: space(3), paddingHorizontal: space(4) },
+    lacks: { marginTop: space(3) },
     list: { marginTop: space(4) },
     buffer: { marginTop: space(5) },
   }),

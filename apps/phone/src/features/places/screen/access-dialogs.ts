@@ -1,20 +1,8 @@
 // What people are told when the phone keeps something from the app.
 
-import { choose, notice } from '#/design/overlays/dialog';
-import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
-
-async function offerSettings(title: string, message: string): Promise<void> {
-  if (!HAS_APP_SETTINGS) return notice(title, message);
-  const choice = await choose({
-    title,
-    message,
-    choices: [
-      { id: 'later', label: 'Not now', style: 'cancel' },
-      { id: 'settings', label: 'Open Settings' },
-    ],
-  });
-  if (choice === 'settings') await openAppSettings();
-}
+import { notice } from '#/design/overlays/dialog';
+import { offerSettings } from '#/features/shared/offer-settings';
+import { HAS_APP_SETTINGS } from '#/platform/app-settings';
 
 export const tellLocationIsOff = () =>
   offerSettings(

@@ -1,4 +1,5 @@
-// Each switch asks for what it needs, one thing after the other, and stays off at the first refusal.
+// Each switch asks for what it needs, one thing after the other, and stays off at the first refusal. What was allowed may be
+// taken back, though: then it is on and does nothing.
 
 import {
   locationPermission,
@@ -7,10 +8,24 @@ import {
   requestNotifications,
 } from '#/features/places/ask-for-places';
 import { checkPlaceReminders } from '#/features/places/check-reminders';
+import { mayFindPhone } from '#/features/places/find-phone';
 import { planNudges } from '#/features/places/leave-nudges';
 import { savePrefs } from '#/features/places/place-prefs';
 import { placesSignal } from '#/features/places/places-store';
+import { mayReadCalendar } from '#/platform/calendar';
+import { notifyAccess } from '#/platform/notify-access';
 import { tellCalendarIsOff, tellLocationIsOff, tellNoticesAreOff } from './access-dialogs';
+
+/** What the phone keeps from the app, in words. */
+export const reminderLacks = async (): Promise<string[]> =>
+  (await mayFindPhone()) ? [] : ['Location is off for Ruvo AI'];
+
+export async function nudgeLacks(): Promise<string[]> {
+  const lacks = await reminderLacks();
+  if (!(await mayReadCalendar())) lacks.push('Calendar is off for Ruvo AI');
+  if ((await notifyAccess()) !== 'on') lacks.push('Notifications are off for Ruvo AI');
+  return lacks;
+}
 
 async function mayLocate(): Promise<boolean> {
   if (await requestLocation()) return true;

@@ -1,9 +1,10 @@
 // What a time tool has brought back, as unsure as anything from outside.
 
 import { fromDayKey } from '@ruvo/client/time/days';
-import { fmtDateTime, fmtShortDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import { fmtDatedDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import { isPlainRecord, isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { joined } from '#/i18n/joined';
+import { clock } from '#/platform/clock';
 
 export const recordsIn = (value: unknown): JsonRecord[] => listOf(value).filter(isPlainRecord);
 
@@ -14,7 +15,7 @@ export const countWith = (listed: readonly unknown[], more: unknown) =>
 /** "YYYY-MM-DD" is a day wherever the device is. */
 export const timeOf = (text: string) => (text.length === 10 ? fromDayKey(text) : Date.parse(text));
 
-const isTime = (value: unknown): value is string => isText(value) && !Number.isNaN(timeOf(value));
+export const isTime = (value: unknown): value is string => isText(value) && !Number.isNaN(timeOf(value));
 
 /** More than a day. */
 export const isMoment = (value: unknown): value is string => isTime(value) && value.length > 10;
@@ -27,8 +28,13 @@ export interface Span {
 export const isSpan = (record: JsonRecord): record is JsonRecord & Span =>
   isTime(record.start) && isTime(record.end);
 
+const dayText = (time: string) => fmtDatedDay(timeOf(time), clock.now(), 'short');
+
+/** Of times that can't be chosen any more. */
+export const ALL_OVER = 'These times have passed.';
+
 export const spanText = ({ start, end }: Span) =>
-  joined(fmtShortDay(timeOf(start)), fmtTimeRange(timeOf(start), timeOf(end)));
+  joined(dayText(start), fmtTimeRange(timeOf(start), timeOf(end)));
 
 interface When {
   start?: string;
@@ -39,6 +45,6 @@ interface When {
 /** When an event is, in words; empty as long as nobody knows. */
 export function eventTimeText({ start, end, allDay }: When): string {
   if (!isTime(start)) return '';
-  if (allDay) return fmtShortDay(timeOf(start));
-  return isTime(end) ? spanText({ start, end }) : fmtDateTime(timeOf(start));
+  if (allDay) return dayText(start);
+  return isTime(end) ? spanText({ start, end }) : joined(dayText(start), fmtTime(timeOf(start)));
 }
