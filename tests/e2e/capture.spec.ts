@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
 import { expect, signIn, test } from './app';
@@ -52,6 +54,41 @@ test('homework is photographed, outlives the app, and is handed in once all of i
   // Nothing waits any more.
   await button(page, 'Submit again').click();
   await expect(button(page, 'Take a photo to start')).toBeDisabled();
+});
+
+test('chosen photos are handed in as pictures that open anywhere, and may replace what was there', async ({
+  page,
+}) => {
+  const photo = readFileSync(join(import.meta.dirname, '../../apps/phone/src/assets/icons/icon.png'));
+  await signIn(page);
+  await page.route(`**/assignments/${SKETCHES_ID}`, async (route) =>
+    route.fulfill({ json: { ...(await (await route.fetch()).json()), dueAt: '2020-01-01T00:00:00Z' } }),
+  );
+  async function handIn() {
+    const choosing = page.waitForEvent('filechooser');
+    await button(page, 'Choose from photos').click();
+    await (await choosing).setFiles([
+      { name: 'a.heic', mimeType: 'image/heic', buffer: Buffer.from('unknown') },
+      { name: 'b.png', mimeType: 'image/png', buffer: photo },
+    ]);
+    await expect(page.getByRole('dialog')).toContainText("1 photo can't be read");
+    await button(page, 'OK').click();
+    await button(page, 'Next · 1 page').click();
+    await button(page, 'Submit 1 page').click();
+  }
+  await page.goto(`/learn/submit/${SKETCHES_ID}`);
+  const sent = page.waitForRequest('**/items');
+  await handIn();
+  expect((await sent).headers()['content-type']).toBe('image/jpeg');
+  expect((await sent).postDataBuffer()?.subarray(0, 3).toString('hex')).toBe('ffd8ff');
+  await button(page, 'OK').click();
+
+  await button(page, 'Submit again').click();
+  await handIn();
+  const question = page.getByRole('dialog', { name: 'Your teacher may see only these pages' });
+  await expect(question).toContainText('The due date has passed, so they will be late.');
+  await question.getByRole('button', { name: 'Submit again' }).click();
+  await expect(page.getByRole('dialog', { name: 'Submitted' })).toBeVisible();
 });
 
 test('a page whose photo didn’t outlive the app is named', async ({ page }) => {

@@ -40,7 +40,17 @@ test('a class of thirty is graded, reviewed and released', async ({ page, contro
     await button(page, 'Close').click();
   }
 
+  // A colleague may have approved more since.
+  await page.route('**/submissions', async (route) => {
+    const { submissions } = await (await route.fetch()).json();
+    await route.fulfill({ json: submissions.map((own: object) => ({ ...own, status: 'reviewed' })) });
+  });
   await button(page, 'Release 1 to students').click();
+  await expect(dialog(page)).toContainText('Release 30 grades?');
+  await page.unroute('**/submissions');
+  await choose(page, 'Cancel');
+  await button(page, /^Release/).click();
+  await expect(dialog(page)).toContainText('Release 1 grade?');
   await choose(page, 'Release');
   await expect(page.getByText('1 student can now see their feedback.')).toBeVisible();
   await choose(page, 'OK');

@@ -2,9 +2,16 @@ import type { Page } from '@playwright/test';
 import { WEEKLY_QUIZ_ID } from '@ruvo/local-service/learning/homework';
 import { QUIZ_ID, SET_ID, TEST_ID } from '@ruvo/local-service/learning/material';
 import { expect, send, signIn, test } from './app';
+import { lookAt, pressTwice } from './look-at';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const choice = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
+
+/** Whoever presses what has only just come means what was there before. */
+async function press(page: Page, name: string) {
+  await lookAt(button(page, name));
+  await button(page, name).click();
+}
 
 /** Answers the app's question, or closes its notice. */
 const choose = (page: Page, name: string) =>
@@ -28,7 +35,7 @@ test('a timed test goes on after a lost connection, and counts what stands there
 
   await choice(page, /2\\,/).click();
   await context.setOffline(true);
-  await button(page, 'Save and next').click();
+  await press(page, 'Save and next');
   await expect(page.getByText('Can’t reach the server.')).toBeVisible();
   await choose(page, 'OK');
   await context.setOffline(false);
@@ -37,19 +44,22 @@ test('a timed test goes on after a lost connection, and counts what stands there
   // A server may also take a request and say nothing.
   await page.route('**/answer', () => {}, { times: 1 });
   const silence = page.waitForRequest('**/answer');
-  await button(page, 'Save and next').click();
+  await press(page, 'Save and next');
   await silence;
+  await expect(choice(page, /2\\,/)).toBeDisabled();
   await page.clock.fastForward('01:00');
 
   // What is saved can be read again, and stays.
   await expect(page.getByText('Which of these are forces?')).toBeVisible();
-  await button(page, 'Back').click();
+  await press(page, 'Back');
   await expect(choice(page, /2\\,/)).toBeDisabled();
-  await button(page, 'Save and next').click();
+  await press(page, 'Save and next');
 
   await page.getByRole('checkbox', { name: 'Friction' }).click();
   await page.getByRole('checkbox', { name: 'Weight' }).click();
-  await page.clock.fastForward('10:00');
+  // Who is away for long is asked first.
+  await page.clock.fastForward('08:00');
+  await page.clock.fastForward('01:00');
   await expect(page.getByText("Time's up")).toBeVisible();
   await choose(page, 'OK');
   await expect(page.getByText('2 of 5 correct · 3/6 points')).toBeVisible();
@@ -67,15 +77,17 @@ test('an answer gets its verdict once, however often it is pressed or lost on th
   page.on('request', (request) => request.url().endsWith('/answer') && answers.push(request.url()));
   await control.fault({ on: 'answer', kind: 'delay', ms: 500 });
   await choice(page, /800/).click();
+  await lookAt(button(page, 'Check'));
   await button(page, 'Check').dblclick();
   await expect(page.getByRole('heading', { name: 'Not quite' })).toBeVisible();
   await expect(choice(page, /^2\\,.+Missed$/)).toBeVisible();
   expect(answers).toHaveLength(1);
-  await button(page, 'Next question').click();
+  await press(page, 'Next question');
 
   await page.getByRole('checkbox', { name: 'Friction' }).click();
   await control.fault({ on: 'answer', kind: 'cut', after: 0, how: 'torn' });
-  await button(page, 'Check').click();
+  await lookAt(button(page, 'Check'));
+  await pressTwice(button(page, 'Check'));
   await expect(page.getByRole('heading', { name: 'Partly right · 1/2' })).toBeVisible();
 
   await button(page, 'Finish now').click();
@@ -117,14 +129,40 @@ test('a quiz that belongs to homework goes to the teacher', async ({ page }) => 
   await button(page, 'Start quiz').click();
   await button(page, 'Start test').click();
   await choice(page, /2\\,/).click();
-  await button(page, 'Save and next').click();
+  await press(page, 'Save and next');
   await page.getByRole('checkbox', { name: 'Friction' }).click();
-  await button(page, 'Save and next').click();
+  await press(page, 'Save and next');
   await choice(page, 'False').click();
-  await button(page, 'Submit test').click();
+  await press(page, 'Submit test');
   await expect(page.getByText(/^Your answers went to your teacher/)).toBeVisible();
   await choose(page, 'OK');
   await expect(page.getByText('Your teacher will release feedback after reviewing it.')).toBeVisible();
+});
+
+test('what was left until its time was over isn’t handed in unasked, and no late answer is said to have arrived', async ({
+  page,
+  control,
+}) => {
+  await signIn(page);
+  await page.goto(`/learn/assignment/${WEEKLY_QUIZ_ID}`);
+  await button(page, 'Start quiz').click();
+  await button(page, 'Start test').waitFor();
+  await page.clock.install();
+  await button(page, 'Start test').click();
+  await choice(page, /2\\,/).click();
+  await press(page, 'Save and next');
+  await expect(page.getByText('Which of these are forces?')).toBeVisible();
+  await page.clock.fastForward('06:00');
+  await expect(page.getByRole('dialog')).toContainText('They may replace what was handed in elsewhere.');
+  await choose(page, 'Not now');
+  await button(page, 'Finish now').click();
+  await choose(page, 'Discard');
+
+  await button(page, 'Start test').click();
+  await choice(page, /2\\,/).click();
+  await control.fault({ on: '/answer', kind: 'answer', status: 409 });
+  await press(page, 'Save and next');
+  await expect(page.getByText(/Your answer to question 1 didn't arrive in time\.$/)).toBeVisible();
 });
 
 test('a quiz is answered in the chat, and goes on where it was', async ({ page, control }) => {
@@ -138,10 +176,10 @@ test('a quiz is answered in the chat, and goes on where it was', async ({ page, 
   const right = choice(page, /2\\,/);
   await right.click();
   const place = await right.boundingBox();
-  await button(page, 'Check').click();
+  await press(page, 'Check');
   await expect(page.getByRole('heading', { name: 'Correct' })).toBeVisible();
   expect(await right.boundingBox()).toEqual(place);
-  await button(page, 'Next question').click();
+  await press(page, 'Next question');
   await page.getByRole('checkbox', { name: 'Friction' }).click();
   await expect(page).not.toHaveURL(/new/);
   const chat = page.url();

@@ -55,8 +55,10 @@ test.describe('without a camera', () => {
     const choosing = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Choose photos instead' }).click();
     const name = join(import.meta.dirname, '../../apps/phone/src/assets/icons/icon.png');
-    await (await choosing).setFiles([name, name]);
-    await page.getByRole('button', { name: 'Attach 2 photos' }).click();
-    await expect(page.getByRole('img', { name: /-p2\.jpg, \d+ KB/ })).toBeVisible();
+    await (await choosing).setFiles(Array(12).fill(name));
+    await expect(page.getByRole('dialog')).toContainText('Only ten pages fit');
+    await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('button', { name: 'Attach 10 photos' }).click();
+    await expect(page.getByRole('img', { name: /-p10\.jpg, \d+ KB/ })).toBeVisible();
   });
 });

@@ -14,9 +14,10 @@ test('grades leave the phone as a file, and are gone with the account', async ({
   }
   await phone.see('Everything is reviewed.');
   await phone.press('Export CSV', 'button');
-  const exported = async () =>
-    (await phone.kept()).files?.map(([path]) => path).filter((path) => path.endsWith('.csv'));
-  await expect.poll(exported).toEqual([expect.stringMatching(/\/exports\/\d+\/Spelling%20test\.csv$/)]);
+  const exported = async () => (await phone.kept()).files?.filter(([path]) => path.endsWith('.csv'));
+  const path = expect.stringMatching(/\/exports\/\d+\/Spelling%20test\.csv$/);
+  // By its first three bytes, Excel knows the letters.
+  await expect.poll(exported).toEqual([[path, expect.stringMatching(/^\xEF\xBB\xBF\w/)]]);
   await phone.press('Close', 'button');
   await signOut(phone);
   expect(await exported()).toEqual([]);

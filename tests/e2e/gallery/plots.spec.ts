@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Locator, Page } from '@playwright/test';
 import { swipe } from '../swipe';
 import { expect, test } from './gallery';
@@ -99,6 +100,13 @@ test('a table opens with a name and all values', async ({ page }) => {
   const table = page.getByRole('table', { name: 'Chart data' });
   await expect(table.getByRole('row', { name: 'Jan, $1,200, $900' })).toBeVisible();
   await expect(table.getByRole('row')).toHaveCount(7);
+});
+
+test('a chart’s numbers are saved as a table that Excel can read', async ({ page }) => {
+  const saving = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Share data' }).first().click();
+  const table = await readFile(await (await saving).path(), 'utf8');
+  expect(table).toMatch(/^\uFEFF[^\uFEFF]/);
 });
 
 test('a moving graph is drawn at most once for each picture on screen', async ({ page }) => {

@@ -98,6 +98,26 @@ test('code in a line runs left to right in Arabic, and is copied as it was writt
   expect(ends).toEqual([...ends].sort((a, b) => a - b));
 });
 
+test('formulas are copied with the text around them', async ({ page, gallery, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await gallery.open('arriving');
+  const text = 'Give $\\pu{5 mg}$ per kilogram, at most $x^2$ a day.\n\n$$e^{i\\pi} = -1$$\n\nThat is all.';
+  await page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
+  await expect(page.getByRole('img', { name: 'x^2', exact: true })).toBeVisible();
+  await page.evaluate(() => {
+    const from = document.evaluate('//*[text()="Give "]', document).iterateNext()!;
+    const to = document.evaluate('//*[text()="That is all."]', document).iterateNext()!;
+    getSelection()!.setBaseAndExtent(from, 0, to, 1);
+  });
+  await page.keyboard.press('Control+C');
+  const copied = await page.evaluate(() => navigator.clipboard.readText());
+  expect(copied.split(/\n+/)).toEqual([
+    'Give 5 mg per kilogram, at most x² a day.',
+    'e^(iπ) = −1',
+    'That is all.',
+  ]);
+});
+
 test('the lines of a formula that fails as a whole stand below each other', async ({ page, gallery }) => {
   await gallery.open('arriving');
   const text = '$$ a \\\\ b \\\\ \\frac{c $$';

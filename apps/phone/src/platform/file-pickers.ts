@@ -46,16 +46,16 @@ export async function choosePhotos(): Promise<PickedFile[]> {
   return (assets ?? []).map(pickedPhoto);
 }
 
-/** Only images, with their sizes. `quality`: from 0 to 1. */
-export async function choosePictures(limit: number, quality = 1): Promise<Picture[]> {
+/** Only images, with their sizes. */
+export async function choosePictures(limit: number): Promise<Picture[]> {
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],
     allowsMultipleSelection: true,
     orderedSelection: true,
     selectionLimit: limit,
-    quality,
+    quality: 1,
   });
-  return (assets ?? []).map(({ uri, width, height, mimeType }) => ({ uri, width, height, mime: mimeType }));
+  return (assets ?? []).map(({ uri, width, height }) => ({ uri, width, height }));
 }
 
 export const mayUseCamera = async (): Promise<boolean> => (await requestCameraPermissionsAsync()).granted;

@@ -27,14 +27,14 @@ export const chooseFiles = () => choose('');
 export const chooseFile = async () => (await choose('', undefined, false))[0];
 export const chooseRecording = () => choose('audio/*');
 export const choosePhotos = () => choose('image/*,video/*');
-export const choosePictures = async (_limit: number, _quality?: number): Promise<Picture[]> =>
+export const choosePictures = async (_limit: number): Promise<Picture[]> =>
   Promise.all((await choose('image/*')).map(measured));
 
-async function measured({ uri, mime, blob }: PickedFile): Promise<Picture> {
+async function measured({ uri, blob }: PickedFile): Promise<Picture> {
   const picture = blob && (await createImageBitmap(blob).catch(() => null));
   const { width = 0, height = 0 } = picture ?? {};
   picture?.close();
-  return { uri, width, height, mime, blob };
+  return { uri, width, height, blob };
 }
 
 export const shootPhoto = () => choose('image/*', 'environment');

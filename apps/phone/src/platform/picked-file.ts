@@ -15,8 +15,6 @@ export interface Picture {
   /** Pixels; 0 when nobody knows. */
   width: number;
   height: number;
-  /** JPEG, unless it says something else. */
-  mime?: string;
   /** The file itself, in a browser. */
   blob?: Blob;
 }

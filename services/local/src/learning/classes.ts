@@ -260,12 +260,13 @@ function grading(app: App, world: World) {
     return c.json(changed(work, submission, question, { ...blank, ...(await readBody(c, GradeChange)) }));
   });
   app.post('/v1/edu/question-grades/:id/regrade', async (c) => {
-    const { work, submission, question } = gradeNamed(c.var.account, c.req.param('id'));
+    const { work, submission, question, grade: before } = gradeNamed(c.var.account, c.req.param('id'));
     onlyTeacher(c.var.account, work);
     await world.pause(GRADING_MS);
     // It changes its mind, so that everybody sees that it has looked again.
     const again = {
       ...draftGrade(work, submission, question, () => 0),
+      score: before.score,
       feedbackMd: 'I looked again, more closely.',
     };
     const { total: _, ...grade } = changed(work, submission, question, again);
@@ -297,7 +298,7 @@ function gradeNamed(account: Account, id: string) {
 }
 
 function changed(work: Work, submission: Submission, question: AssignmentQuestion, change: QuestionGrade) {
-  const grade = { ...change, score: scoreOf(work, question, change.appliedItems, change.adjustments) };
+  const grade = { ...change, score: scoreOf(work, question, change) };
   submission.grades = [...(submission.grades ?? []).filter(({ id }) => id !== grade.id), grade];
   submission.total = totalOf(submission);
   const isReviewed = work.assignment.questions.every(({ id }) =>

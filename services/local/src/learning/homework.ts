@@ -126,7 +126,7 @@ export function draftGrade(
     id: `${submissionId}-${question.id}`,
     submissionId,
     questionId: question.id,
-    score: scoreOf(of, question, appliedItems, []),
+    score: scoreOf(of, question, { appliedItems, adjustments: [], score: null }),
     max: question.points,
     status: 'draft',
     appliedItems,
@@ -141,17 +141,18 @@ export function draftGrade(
   return grade;
 }
 
+/** Without a rubric, a quiz's own score stays. */
 export function scoreOf(
-  { rubric }: Work,
+  { rubric }: Pick<Work, 'rubric'>,
   question: AssignmentQuestion,
-  applied: readonly string[],
-  adjustments: QuestionGrade['adjustments'],
+  { appliedItems, adjustments, score }: Pick<QuestionGrade, 'appliedItems' | 'adjustments' | 'score'>,
 ) {
   const items = rubric.filter(({ questionId }) => questionId === question.id);
+  if (items.length === 0 && score !== null) return score;
   return questionScore(
     question.points,
     items,
-    items.filter(({ id }) => applied.includes(id)),
+    items.filter(({ id }) => appliedItems.includes(id)),
     adjustments,
   );
 }

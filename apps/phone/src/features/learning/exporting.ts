@@ -3,6 +3,7 @@
 import { plainFileName } from '@ruvo/client/files/plain-file-name';
 import type { EduExportKind } from '@ruvo/protocol/learning/school-records';
 import { tr } from '#/i18n/lookup';
+import { forExcel } from '#/platform/csv';
 import { writeExport } from '#/platform/exports';
 import { shareLocalFile } from '#/platform/share-file';
 import { sharePdf } from '#/platform/share-pdf';
@@ -26,7 +27,7 @@ export async function exportPdf(kind: EduExportKind, id: string, { key = false, 
 }
 
 export async function exportGradesCsv(assignmentId: string, name: string) {
-  const text = await edu.exportText('grades', assignmentId, 'csv');
+  const text = forExcel(await edu.exportText('grades', assignmentId, 'csv'));
   const file = exportName(name, 'csv');
   await shareLocalFile(writeExport(file, text, 'text/csv'), file, 'text/csv', tr('Export grades'));
 }

@@ -1,4 +1,4 @@
-import { latexRuns } from '@ruvo/visuals/math/latex-to-unicode';
+import { latexRuns, latexToUnicode } from '@ruvo/visuals/math/latex-to-unicode';
 import type { FormulaSvg } from '@ruvo/visuals/math/tex-to-svg';
 import { memo } from 'react';
 import { type ColorValue, Platform, StyleSheet, View } from 'react-native';
@@ -29,10 +29,18 @@ export const MathText = memo(
     const { xml, width, height, descent } = formula;
     const picture = { width, height, role: 'img', 'aria-label': tex };
     const inside = Platform.OS === 'web' && insideOf(fontSize * scale);
-    if (display) return <SvgXml xml={xml} override={{ ...picture, style: [styles.display, inside] }} />;
+    if (display) {
+      return (
+        <View>
+          <SvgXml xml={xml} override={{ ...picture, style: [styles.display, inside] }} />
+          <Copied tex={tex} />
+        </View>
+      );
+    }
     return (
       <View style={Platform.OS === 'web' ? onLine(formula) : { width, height: height - descent }}>
         <SvgXml xml={xml} override={{ ...picture, style: [styles.inline, inside] }} />
+        <Copied tex={tex} />
       </View>
     );
   },
@@ -47,6 +55,14 @@ const onLine = ({ width, height, descent }: FormulaSvg): object => ({
 
 /** Letters may lean out of their box a little. Nothing else of a formula covers what stands around it. */
 const insideOf = (fontSize: number): object => ({ clipPath: `inset(${-fontSize / 5}px)` });
+
+/** What a browser copies of a formula with the text around it: a picture would leave a gap there. */
+const Copied = ({ tex }: Pick<MathTextProps, 'tex'>) =>
+  Platform.OS === 'web' ? (
+    <Text aria-hidden style={styles.copied}>
+      {verbatim(latexToUnicode(tex))}
+    </Text>
+  ) : null;
 
 const PlainFormula = ({ tex, fontSize, color }: MathTextProps) => (
   <Text aria-label={verbatim(tex)} style={[styles.plain, { fontSize, color }]}>
@@ -67,6 +83,14 @@ const styles = StyleSheet.create({
   plain: { fontFamily: font.math, fontStyle: 'italic', ...({ whiteSpace: 'pre-wrap' } as object) },
   script: { fontSize: size.caption, lineHeight: 14 },
   display: { marginVertical: 2, overflow: 'visible' },
+  copied: {
+    position: 'absolute',
+    inset: 0,
+    overflow: 'hidden',
+    opacity: 0,
+    pointerEvents: 'none',
+    ...({ whiteSpace: 'pre' } as object),
+  },
   // iPhones hang pictures on the end of the line's leading, some 2 points below where the letters stand.
   inline: { position: 'absolute', top: Platform.OS === 'ios' ? -2 : 0, left: 0, overflow: 'visible' },
 });

@@ -98,7 +98,7 @@ const QUIZ: Quiz = {
 
 function useSampleWork() {
   const [work] = useState(() => {
-    const sample = quizWork(QUIZ, {} as AttemptCalls, clock);
+    const sample = quizWork(QUIZ, {} as AttemptCalls, clock, async () => undefined);
     sample.state.setState({
       responses: { truefalse: true, math: '5*t*2' },
       replies: {

@@ -60,6 +60,7 @@ const upload = vi.spyOn(ostrel, 'uploadFile').mockImplementation(
       calls.push({ name, options, end, fail: reject });
     }),
 );
+const deleted = vi.spyOn(ostrel, 'deleteFile').mockResolvedValue({});
 
 onDraftMove(moveCutOff);
 
@@ -145,6 +146,22 @@ test('a removed file leaves the draft, and its upload changes nothing any more',
   await settled();
   expect(shown()).toEqual([]);
   expect(await readDraftFiles(DRAFT)).toEqual([]);
+});
+
+test('a file that was uploaded for nothing is deleted, and none that a message may have', async () => {
+  deleted.mockClear();
+  addPicked(DRAFT, [picked('a.png'), picked('sent.png')]);
+  for (const call of calls) call.end({});
+  await settled();
+  // A restart leaves the draft alone.
+  endUploads();
+  removeAttachment(DRAFT, keyOf('a.png'));
+  const taken = takeAttachments(DRAFT);
+  await sendDraft(DRAFT, async () => {});
+  addStored(DRAFT, taken);
+  removeAttachment(DRAFT, keyOf('sent.png'));
+  await settled();
+  expect(deleted.mock.calls).toEqual([['f_a.png']]);
 });
 
 test('what is finished goes with the message, a picture with its place on the phone', async () => {

@@ -12,8 +12,9 @@ import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
 import { isOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { onceAnswered } from '#/state/connection/sure';
 import { changeDraftFiles, draftFiles, draftKey, onDraftMove } from '#/state/outbox/drafts';
-import type { StoredFile } from '#/state/outbox/outbox-rules';
+import { asSent, type StoredFile } from '#/state/outbox/outbox-rules';
 import {
   attachmentsIn,
   type PendingAttachment,
@@ -67,12 +68,18 @@ export function addStored(draft: string, files: readonly StoredFile[]) {
 export const attachmentsOf = (draft: string) =>
   attachmentsIn(draftFiles(draft), uploads.getState().get(draft));
 
+/** The server forgets what was only uploaded for this draft. Whatever a message may have stays there. */
 export function removeAttachment(draft: string, key: string) {
-  const stored = attachmentsOf(draft).find((item) => item.key === key)?.info;
+  const info = attachmentsOf(draft).find((item) => item.key === key)?.info;
+  const stored = draftFiles(draft).find(({ id }) => id === info?.id);
   running.get(key)?.abort();
   change(draft, (added) => added.filter((item) => item.key !== key));
-  if (stored) changeDraftFiles(draft, (files) => files.filter(({ id }) => id !== stored.id));
+  if (!stored) return;
+  changeDraftFiles(draft, (files) => files.filter(({ id }) => id !== stored.id));
+  if (stored.unsent) forget(stored);
 }
+
+const forget = ({ id }: StoredFile) => void onceAnswered(() => ostrel.deleteFile(id)).catch(() => {});
 
 /** One that was refused when it was chosen stays refused. */
 export function retryUpload(key: string) {
@@ -87,7 +94,7 @@ export function takeAttachments(draft: string): StoredFile[] {
   change(draft, () => []);
   return items.flatMap(({ info, kind, uri }) => {
     if (!info) return [];
-    return kind === 'image' && uri ? [{ ...info, local: uri }] : [info];
+    return asSent(kind === 'image' && uri ? { ...info, local: uri } : info);
   });
 }
 
@@ -162,7 +169,7 @@ function finish(key: string, info: StoredFile) {
   const [draft, item] = find(key) ?? [];
   if (!draft || !item) return;
   const { name, mime, kind } = info;
-  changeDraftFiles(draft, (files) => [...files, info]);
+  changeDraftFiles(draft, (files) => [...files, { ...info, unsent: true }]);
   update(key, { status: 'done', sent: item.size, waits: undefined, info, name, mime, kind });
 }
 

@@ -23,7 +23,7 @@ export function CameraOff({ mayAsk, onAsk, scanning }: CameraOffProps) {
       title={mayAsk ? 'Allow the camera to scan' : 'Camera access is off'}
       text={
         mayAsk
-          ? 'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.'
+          ? 'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.'
           : 'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.'
       }
     >

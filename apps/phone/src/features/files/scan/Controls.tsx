@@ -34,8 +34,8 @@ export function Controls({ pages, busy, shoot, choose, finish, remove }: Scannin
         </View>
       </View>
       <Text maxFontSizeMultiplier={CHROME_MAX_SCALE} style={styles.note}>
-        Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want
-        Ruvo to read them.
+        Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless
+        you want Ruvo to read them.
       </Text>
     </View>
   );

@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { classifyCode } from './classify-code';
+import { expect, test, vi } from 'vitest';
+import { classifyCode, prettyIcalDate } from './classify-code';
 import { codeSuggestions, QR_PREAMBLE } from './code-suggestions';
 import { cleanPayload, isNewCode } from './payload';
 
@@ -26,7 +26,7 @@ test.each([
   ],
   ['BEGIN:VCARD\nEND:VCARD', { kind: 'contact', detail: 'Contact card', fields: {} }],
   [
-    lines('BEGIN:VEVENT', 'SUMMARY:Regatta', 'DTSTART;TZID=Europe/Berlin:20300102T030400Z', 'DTEND:20300103'),
+    lines('BEGIN:VEVENT', 'SUMMARY:Regatta', 'DTSTART;TZID=Europe/Berlin:20300102T030400', 'DTEND:20300103'),
     {
       kind: 'event',
       detail: 'Regatta · 2030-01-02 03:04',
@@ -50,6 +50,13 @@ test.each([
   [`${'x'.repeat(81)}.`, { kind: 'text', detail: `${'x'.repeat(80)}…` }],
 ])('%j is read', (payload, found) => {
   expect(classifyCode(payload)).toMatchObject(found);
+});
+
+test('a time in UTC reads as that of the phone', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const read = ['20270105T180000Z', '20270705T2230Z', '20271305T180000Z'].map(prettyIcalDate);
+  vi.unstubAllEnvs();
+  expect(read).toEqual(['2027-01-05 19:00', '2027-07-06 00:30', '2027-13-05 18:00']);
 });
 
 test('a network’s password goes nowhere', () => {

@@ -95,11 +95,16 @@ function event(raw: string): Finding | null {
   return { kind: 'event', title: 'Event', detail, fields };
 }
 
-/** As it is written there: no other time zone is meant. */
+/** As it is written there; what is given in UTC reads in the phone's own time. */
 export function prettyIcalDate(text: string): string {
-  const [, year, month, day, hour, minute] = /^(\d{4})(\d\d)(\d\d)(?:T(\d\d)(\d\d))?/.exec(text) ?? [];
+  const [, year, month, day, hour, minute, isUtc] =
+    /^(\d{4})(\d\d)(\d\d)(?:T(\d\d)(\d\d)(?:\d\d)?(Z)?)?/.exec(text) ?? [];
   if (!year) return text.trim();
-  return `${year}-${month}-${day}${hour ? ` ${hour}:${minute}` : ''}`;
+  const written = `${year}-${month}-${day}${hour ? ` ${hour}:${minute}` : ''}`;
+  const time = isUtc ? Date.parse(`${written.replace(' ', 'T')}Z`) : Number.NaN;
+  if (Number.isNaN(time)) return written;
+  const offset = new Date(time).getTimezoneOffset() * 60_000;
+  return new Date(time - offset).toISOString().slice(0, 16).replace('T', ' ');
 }
 
 /** The first line with that name, whatever parameters it has. */

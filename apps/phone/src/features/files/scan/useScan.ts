@@ -60,8 +60,12 @@ export function useScan(close: () => void) {
     });
 
   async function choose() {
+    const room = MAX_SCAN_PAGES - pages.length;
     try {
-      add(await choosePictures(Math.max(1, MAX_SCAN_PAGES - pages.length)));
+      const chosen = await choosePictures(Math.max(1, room));
+      add(chosen);
+      // Not every picker knows a limit.
+      if (chosen.length > room) void notice('Only ten pages fit', 'The other photos were left out.');
     } catch (error) {
       void notice("Couldn't open your photos", wordsOf(error));
     }

@@ -18,8 +18,8 @@ import { getOrTell } from '#/features/shared/do-or-tell';
 import { trf } from '#/i18n/lookup';
 import type { CameraHandle } from '#/platform/Camera';
 import { choosePictures } from '#/platform/file-pickers';
-import type { Picture } from '#/platform/picked-file';
 import { CaptureControls } from './CaptureControls';
+import { bringPhotos } from './chosen-photos';
 import { NoCamera } from './NoCamera';
 import { ShotStrip } from './ShotStrip';
 import type { CapturePhoto, CaptureShot } from './shots';
@@ -46,13 +46,6 @@ interface CameraPaneProps {
 /** A phone that lies on its side has room beside the shutter, and none above it. */
 const LOW = 480;
 
-const photoOf = ({ uri, width, height, mime = 'image/jpeg' }: Picture): CapturePhoto => ({
-  uri,
-  w: width,
-  h: height,
-  mime,
-});
-
 /** Photographs pages, one after the other. What becomes of them is its owner's affair. */
 export function CameraPane(props: CameraPaneProps) {
   const { place, shots, top, action, trouble, max = CAPTURE_MAX_ITEMS, ...owner } = props;
@@ -75,27 +68,25 @@ export function CameraPane(props: CameraPaneProps) {
       ? verbatim(trf('Retaking page {n}', { n: retaken + 1 }))
       : (trouble ?? (isFull && 'No more pages fit.'));
 
-  function deliver(pictures: readonly Picture[]) {
-    const [first, ...more] = pictures.map(photoOf);
-    if (!first) return;
-    if (retaken >= 0 && retaking) owner.onRetake(retaking, first);
-    else for (const photo of [first, ...more]) owner.onPhoto(photo);
+  function deliver(photo: CapturePhoto) {
+    if (retaken < 0 || !retaking) return owner.onPhoto(photo);
+    owner.onRetake(retaking, photo);
     setRetaking(null);
   }
 
   async function shoot() {
     haptic.commit();
     const picture = await takePhoto();
-    if (picture) deliver([picture]);
+    if (picture) deliver({ uri: picture.uri, w: picture.width, h: picture.height, mime: 'image/jpeg' });
   }
 
   async function pick() {
     const most = retaken >= 0 ? 1 : Math.max(1, max - shots.length);
     const pictures = await getOrTell("Couldn't open your photos", () =>
-      choosingFor(place, () => choosePictures(most, 0.8)),
+      choosingFor(place, () => choosePictures(most)),
     );
     // A browser's picker knows no limit.
-    deliver(pictures?.slice(0, most) ?? []);
+    await bringPhotos(pictures?.slice(0, most) ?? [], deliver);
   }
 
   async function edit(key: string, page: number) {

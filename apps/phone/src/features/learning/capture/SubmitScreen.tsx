@@ -4,10 +4,11 @@ import { useStore } from 'zustand';
 import { haptic } from '#/design/buttons/haptic';
 import { goBack } from '#/design/headers/go-back';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
-import { notice } from '#/design/overlays/dialog';
+import { confirm, notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { StageButton } from '#/features/files/scan/StageButton';
 import { edu } from '#/features/learning/edu';
+import { isOverdue } from '#/features/learning/kit/due-label';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
 import { useEdu } from '#/features/learning/useEdu';
 import { getOrTell } from '#/features/shared/do-or-tell';
@@ -31,9 +32,13 @@ function OneSubmission({ id }: { id: string }) {
   // Once it is handed in, there is other homework under this id.
   const [opened] = useState(() => homeworkOf(id));
   const record = useEdu(async () => {
-    const [assignment, work] = await Promise.all([edu.assignment(id), opened]);
+    const [assignment, work, submissions] = await Promise.all([
+      edu.assignment(id),
+      opened,
+      edu.submissions(id).catch(() => []),
+    ]);
     work.follow(idsOf(assignment));
-    return { assignment, work };
+    return { assignment, work, isAgain: submissions.some(({ status }) => status !== 'missing') };
   });
   return record.data ? <Submission {...record.data} /> : <OpeningScreen title="Submit" record={record} />;
 }
@@ -42,12 +47,21 @@ const GONE = 'The photo of page {n} is gone. Take it again, or delete the page.'
 
 const idsOf = ({ questions }: Assignment) => questions.map((question) => question.id);
 
+const mayReplace = ({ dueAt }: Assignment) =>
+  confirm({
+    title: 'Your teacher may see only these pages',
+    message: isOverdue(dueAt) ? 'The due date has passed, so they will be late.' : undefined,
+    action: 'Submit again',
+  });
+
 interface SubmissionProps {
   assignment: Assignment;
   work: Homework;
+  /** Something was handed in before. */
+  isAgain: boolean;
 }
 
-function Submission({ assignment, work }: SubmissionProps) {
+function Submission({ assignment, work, isAgain }: SubmissionProps) {
   const { id } = assignment;
   const { shots, matches, progress, isHandedIn } = useStore(work.state);
   const inFront = useScreenFocused();
@@ -55,6 +69,7 @@ function Submission({ assignment, work }: SubmissionProps) {
 
   // It goes on whether or not the screen stays open.
   async function submit() {
+    if (isAgain && !(await mayReplace(assignment))) return;
     if (!(await getOrTell("Couldn't submit", work.submit))) return;
     void dropHomework(id);
     haptic.success();

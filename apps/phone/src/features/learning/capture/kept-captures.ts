@@ -4,6 +4,7 @@ import { edu } from '#/features/learning/edu';
 import { keptMap } from '#/features/learning/kept';
 import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
+import { bringPhotos } from './chosen-photos';
 import { type Homework, hasArrived, homework } from './homework';
 import { keepPages, keptPages, type Pages } from './kept-pages';
 import { type LaptopCapture, laptopCapture } from './laptop-capture';
@@ -43,15 +44,11 @@ export const homeworkOf = (assignmentId: string) =>
     return homework(assignmentId, { ...own, pages, keep: (...all) => keepPages(assignmentId, ...all) });
   });
 
-function bring(work: Homework | LaptopCapture, files: readonly PickedFile[]) {
-  for (const { uri, mime = 'image/jpeg' } of files) work.add({ uri, mime, w: 0, h: 0 });
-}
-
 export const bringHomework = async (assignmentId: string, files: readonly PickedFile[]) =>
-  bring(await homeworkOf(assignmentId), files);
+  bringPhotos(files, (await homeworkOf(assignmentId)).add);
 
 export const bringToLaptop = (token: string, files: readonly PickedFile[]) =>
-  bring(laptopCaptureOf(token), files);
+  bringPhotos(files, laptopCaptureOf(token).add);
 
 /** Its screen is left. Who comes back may send more, for as long as the laptop takes any. */
 export function leaveLaptopCapture(token: string) {

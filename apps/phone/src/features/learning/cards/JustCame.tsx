@@ -1,13 +1,13 @@
 import { type PropsWithChildren, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DURATION } from '#/design/motion/motion';
+import { UNREAD_MS } from '#/design/unread';
 import { clock } from '#/platform/clock';
 import { outOfReach } from './out-of-reach';
 
 /** Buttons that take the place of others. A double press on those must not press these. */
 export function JustCame({ children }: PropsWithChildren) {
   const [isThere, setThere] = useState(false);
-  useEffect(() => clock.after(DURATION.slow, () => setThere(true)), []);
+  useEffect(() => clock.after(UNREAD_MS, () => setThere(true)), []);
   return (
     <View {...outOfReach(!isThere)} style={styles.place}>
       {children}

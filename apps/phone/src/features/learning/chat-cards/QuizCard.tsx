@@ -9,6 +9,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import type { Press } from '#/features/approvals/AnswerRow';
+import { useSeen } from '#/features/approvals/useSeen';
 import { exportPdf } from '#/features/learning/exporting';
 import { pointsOf } from '#/features/learning/kit/points';
 import { useExport } from '#/features/learning/kit/useExport';
@@ -17,7 +19,7 @@ import { loadQuiz } from '#/features/learning/quiz/load-quiz';
 import { QuestionView } from '#/features/learning/quiz/QuestionView';
 import { canSubmit } from '#/features/learning/quiz/question-rules';
 import type { QuizWork } from '#/features/learning/quiz/quiz-attempt';
-import { tally } from '#/features/learning/quiz/score-words';
+import { handedInWords, tally } from '#/features/learning/quiz/score-words';
 import { doOrTell, getOrTell } from '#/features/shared/do-or-tell';
 import { inOwnDigits } from '#/i18n/digits';
 import { joined } from '#/i18n/joined';
@@ -43,8 +45,10 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
   const { index, replies, result } = useStore(work.state);
   const total = quiz.questions.length;
   const question = result ? undefined : quiz.questions[index];
+  const isAnswered = question !== undefined && question.id in replies;
+  const press = useSeen(`${question?.id} ${isAnswered}`);
   const sub = joined(trn(total, 'one:{n} question|other:{n} questions'), tr('answers checked as you go'));
-  const share = (index + (question && replies[question.id] ? 1 : 0)) / total;
+  const share = (index + (isAnswered ? 1 : 0)) / total;
   return (
     <Shell
       tool="quiz"
@@ -57,10 +61,10 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
       {question ? (
         <>
           <ProgressBar share={share} height={3} />
-          <Question key={question.id} quiz={quiz} work={work} />
+          <Question key={question.id} quiz={quiz} work={work} press={press} />
         </>
       ) : (
-        <Score quiz={quiz} work={work} />
+        <Score quiz={quiz} work={work} press={press} />
       )}
     </Shell>
   );
@@ -69,9 +73,10 @@ function OneQuiz({ quiz }: { quiz: Quiz }) {
 interface PartProps {
   quiz: Quiz;
   work: QuizWork;
+  press: Press;
 }
 
-function Question({ quiz, work }: PartProps) {
+function Question({ quiz, work, press }: PartProps) {
   const { index, replies, doing } = useStore(work.state);
   const question = quiz.questions[index];
   if (!question) return null;
@@ -96,6 +101,7 @@ function Question({ quiz, work }: PartProps) {
         response={response}
         onChange={(changed) => work.respond(question, changed)}
         reply={reply}
+        locked={doing === 'answer'}
         onSubmit={() => mayCheck && check()}
       />
       <View style={styles.foot}>
@@ -109,25 +115,29 @@ function Question({ quiz, work }: PartProps) {
             size="md"
             title={isLast ? 'See score' : 'Next question'}
             busy={doing === 'finish'}
-            onPress={() => void next()}
+            onPress={() => press(() => void next())}
           />
         ) : (
-          <Button size="md" title="Check" busy={doing !== null} disabled={!mayCheck} onPress={check} />
+          <Button
+            size="md"
+            title="Check"
+            busy={doing !== null}
+            disabled={!mayCheck}
+            onPress={() => press(check)}
+          />
         )}
       </View>
     </>
   );
 }
 
-function Score({ quiz, work }: PartProps) {
+function Score({ quiz, work, press }: PartProps) {
   const { replies, result, doing } = useStore(work.state);
   const { exporting, start } = useExport(() => exportPdf('quiz', quiz.id, { title: quiz.title }));
   return (
     <>
       {result === 'submitted' ? (
-        <Text style={type.small}>
-          Your answers went to your teacher. You'll see your score when it's released.
-        </Text>
+        <Text style={type.small}>{verbatim(handedInWords(work.unsent()))}</Text>
       ) : (
         <Points {...(result ?? tally(Object.values(replies)))} />
       )}
@@ -144,7 +154,7 @@ function Score({ quiz, work }: PartProps) {
             size="md"
             title="Retake"
             busy={doing === 'start'}
-            onPress={() => void doOrTell("Couldn't start", work.start)}
+            onPress={() => press(() => void doOrTell("Couldn't start", work.start))}
           />
         )}
       </View>

@@ -13,6 +13,7 @@ import { themed } from '#/design/themed';
 import { Section } from '#/design/work-kit/Section';
 import { askRuvo } from '#/features/learning/ask-ruvo';
 import { exportPdf } from '#/features/learning/exporting';
+import { isReleased } from '#/features/learning/grading/grading-rules';
 import { Body } from '#/features/learning/kit/Body';
 import { dueLabel } from '#/features/learning/kit/due-label';
 import { pointsText, pts } from '#/features/learning/kit/points';
@@ -24,8 +25,6 @@ import { joined } from '#/i18n/joined';
 import type { ClassWork } from './AssignmentScreen';
 import { QuestionCard } from './QuestionCard';
 import { RegradeSheet } from './RegradeSheet';
-
-const isReleased = ({ status }: Submission) => status === 'released' || status === 'returned';
 
 /** Where somebody's own work stands, and what came back. */
 export function StudentView({ work }: { work: ClassWork }) {

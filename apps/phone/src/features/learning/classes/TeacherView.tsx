@@ -58,7 +58,7 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
   const count = (...statuses: SubmissionStatus[]) =>
     submissions.filter(({ status }) => statuses.includes(status)).length;
   const { job, starting, start } = useGradingJob(id, count('grading') > 0, () => void reload());
-  const release = useAsked("Couldn't release", () => releaseAll(id, submissions));
+  const release = useAsked("Couldn't release", offerRelease);
   const handedIn = submissions.length - count('missing');
   const waiting = count('submitted');
   const reviewed = count('reviewed');
@@ -66,14 +66,18 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
   const approved = reviewedCount(queue);
 
   async function offerRelease() {
+    // Others may have approved more since, or have released them.
+    const now = await edu.submissions(id);
+    const ready = now.filter(({ status }) => status === 'reviewed').length;
+    if (ready !== reviewed) void reload();
+    if (ready === 0) return;
     const isSure = await confirm({
-      title: verbatim(trn(reviewed, 'one:Release {n} grade?|other:Release {n} grades?')),
+      title: verbatim(trn(ready, 'one:Release {n} grade?|other:Release {n} grades?')),
       message: 'Students see their scores, pins and feedback. Unreviewed work stays hidden.',
       action: 'Release',
     });
     if (!isSure) return;
-    const answer = await release.ask();
-    if (!answer) return;
+    const answer = await releaseAll(id, now);
     const words =
       'one:{n} student can now see their feedback.|other:{n} students can now see their feedback.';
     void notice('Released', verbatim(trn(answer.released.length, words)));
@@ -122,7 +126,7 @@ export function TeacherView({ work: { assignment, submissions }, reload }: Teach
           kind="secondary"
           title={verbatim(trn(reviewed, 'one:Release {n} to students|other:Release {n} to students'))}
           busy={release.busy}
-          onPress={() => void offerRelease()}
+          onPress={() => void release.ask()}
         />
       ) : null}
       <Text style={type.small}>

@@ -47,6 +47,13 @@ const mayLeave = (changes: number) =>
     destructive: true,
   });
 
+const mayShow = () =>
+  confirm({
+    title: 'Regrade this answer?',
+    message: 'The student sees the new draft at once.',
+    action: 'Regrade',
+  });
+
 export function GradeRun({ record, submission }: GradeRunProps) {
   const [work] = useState(() => gradeWork(record, submission, edu));
   const { queue, doing, rubric, assignment } = useStore(work.state);
@@ -154,7 +161,7 @@ export function GradeRun({ record, submission }: GradeRunProps) {
                 title="Regrade"
                 busy={doing === 'regrade'}
                 disabled={isBusy || !answer.grade.id}
-                onPress={() => void doOrTell("Couldn't regrade", work.regrade)}
+                onPress={() => void doOrTell("Couldn't regrade", () => work.regrade(mayShow))}
               />
               {isDone && isApproved(answer.cell.status) ? (
                 <Button

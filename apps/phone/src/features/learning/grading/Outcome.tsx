@@ -24,7 +24,7 @@ interface OutcomeProps {
 /** What an answer gets, and what for. It stands beside the button that gives it. */
 export function Outcome({ answer, rubric }: OutcomeProps) {
   const { question, grade, ticked, isBlank } = answer;
-  const score = scoreWith(question.points, rubric, question.id, ticked, grade.adjustments);
+  const score = scoreWith(question.points, rubric, question.id, ticked, grade.adjustments, grade.score);
   return (
     <View style={styles.outcome}>
       <Ring
@@ -59,7 +59,10 @@ function Reasons({ answer: { question, grade, ticked, isBlank }, rubric }: Outco
     ...grade.adjustments.map(({ reason, points }) => ({ label: reason, points })),
   ].map(({ label, points }) => `${inOnePiece(label)} ${inOnePiece(signed(points))}`);
   const isOffered = !grade.id && !isBlank;
-  const nothing = isOffered ? 'Nothing is ticked. Press again to give this score.' : 'Nothing is ticked.';
+  const canTick = rubric.some(({ questionId }) => questionId === question.id);
+  const nothing = isOffered
+    ? 'Nothing is ticked. Press again to give this score.'
+    : canTick && 'Nothing is ticked.';
   return (
     <Text
       numberOfLines={2}

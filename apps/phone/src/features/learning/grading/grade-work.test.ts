@@ -98,7 +98,7 @@ test('who approves comes to the next answer, and the last one stays', async () =
 
 test('a grade that the assistant looks at again changes no ticks elsewhere', async () => {
   const { work, answers } = classOf('ab');
-  const again = work.regrade();
+  const again = work.regrade(async () => false);
   await settle();
   work.goTo(1);
   work.tick('y');
@@ -107,6 +107,17 @@ test('a grade that the assistant looks at again changes no ticks elsewhere', asy
   expect(work.shown()?.ticked).toEqual(['x', 'y']);
   work.goTo(0);
   expect(work.shown()?.ticked).toEqual([]);
+});
+
+test('nobody is graded anew before their eyes unasked', async () => {
+  const { work, server, sent } = classOf('a');
+  // Another teacher has released it since.
+  server.set('a', { ...(server.get('a') as Submission), status: 'released' });
+  await work.regrade(async () => false);
+  expect(sent).toEqual([]);
+  void work.regrade(async () => true);
+  await settle();
+  expect(sent).toEqual(['again g-a']);
 });
 
 test('what is ticked while an approval is on its way stays there', async () => {

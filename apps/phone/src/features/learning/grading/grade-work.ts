@@ -18,6 +18,7 @@ import {
   gradeOf,
   gradingQueue,
   isApproved,
+  isReleased,
   isSameAnswer,
   isSameDecision,
   isSameWork,
@@ -241,9 +242,11 @@ export function gradeWork(record: GradingRecord, submissionId: string | undefine
         if (isAt(getState().place)(cell) && !getState().ticks[keyOf(cell)]) next();
       }),
 
-    regrade: () =>
+    /** `mayShow` is asked where the student sees the new draft at once. */
+    regrade: (mayShow: () => Promise<boolean>) =>
       alone('regrade', async ({ grade }) => {
         if (!grade.id) return;
+        if (isReleased(await calls.submission(grade.submissionId)) && !(await mayShow())) return;
         async function look() {
           const now = gradeOf(await calls.submission(grade.submissionId), grade.questionId);
           const isAsBefore = now && isSameDecision(grade, now) && now.feedbackMd === grade.feedbackMd;

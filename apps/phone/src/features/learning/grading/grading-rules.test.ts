@@ -72,6 +72,11 @@ test('a score follows from the rubric of its question', () => {
   expect(scoreWith(4, rubric, 'q1', ['a', 'other'], [{ points: 0.5, reason: '' }])).toBe(3.5);
   expect(scoreWith(3, [item('c', 1, 'credit'), item('d', 2, 'credit')], 'q1', ['c', 'd'], [])).toBe(3);
   expect(scoreWith(3, [], 'q1', [], [{ points: 1, reason: '' }])).toBe(1);
+  // A quiz has none, and knows the score itself.
+  expect([
+    scoreWith(3, [item('a', -1, 'deduction', 'q2')], 'q1', [], [], 2.5),
+    scoreWith(3, rubric, 'q1', [], [], 1),
+  ]).toEqual([2.5, 3]);
   expect([approvalStatus(['b', 'a'], ['a', 'b']), approvalStatus([], []), approvalStatus(['a'], [])]).toEqual(
     ['approved', 'approved', 'edited'],
   );

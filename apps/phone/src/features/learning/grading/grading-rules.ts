@@ -27,6 +27,9 @@ export interface GradingCell {
 const hasWork = ({ status, grades = [], pages, textMd }: Submission) =>
   status !== 'missing' && (grades.length > 0 || pages.length > 0 || Boolean(textMd));
 
+/** Its student sees what is said of it. */
+export const isReleased = ({ status }: Submission) => status === 'released' || status === 'returned';
+
 export const gradeOf = ({ grades = [] }: Submission, questionId: string) =>
   grades.find((grade) => grade.questionId === questionId);
 
@@ -63,14 +66,17 @@ export function nextToReview(queue: readonly GradingCell[], from = 0): number {
 export const reviewedCount = (queue: readonly GradingCell[]): number =>
   queue.filter(({ status }) => isApproved(status)).length;
 
+/** `stored`: the score that it has. A quiz gives its own, and no rubric says what for. */
 export function scoreWith(
   max: number,
   rubric: readonly RubricItem[],
   questionId: string,
   applied: readonly string[],
   adjustments: readonly Adjustment[],
+  stored: number | null = null,
 ): number {
   const items = rubric.filter((item) => item.questionId === questionId);
+  if (items.length === 0 && stored !== null) return stored;
   const chosen = items.filter(({ id }) => id !== undefined && applied.includes(id));
   return questionScore(max, items, chosen, adjustments);
 }

@@ -3,6 +3,10 @@ import { fmtShortDate, fmtShortDay } from '@ruvo/client/time/time-formats';
 import { tr, trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
 
+/** What is handed in now is late. */
+export const isOverdue = (dueAt: string | null, now = ostrel.serverTime.now()) =>
+  dueAt !== null && Date.parse(dueAt) < now;
+
 /** When work has to be handed in, in the reader's language. */
 export function dueLabel(dueAt: string | null | undefined, now = ostrel.serverTime.now()): string {
   const time = Date.parse(dueAt ?? '');

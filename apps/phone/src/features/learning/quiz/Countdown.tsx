@@ -48,9 +48,9 @@ function useSecondsLeft(work: QuizWork, onTimeUp: () => void): number {
       const seconds = work.secondsLeft();
       if (seconds === null) return;
       setLeft(seconds);
+      if (seconds === 0) return timeUp();
       if (seconds <= LAST_SECONDS) work.timeIsShort();
-      if (seconds === 0) timeUp();
-      else cancel = clock.after(LOOK_MS, look);
+      cancel = clock.after(LOOK_MS, look);
     };
     look();
     return () => cancel();

@@ -10,6 +10,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useSeen } from '#/features/approvals/useSeen';
 import { Body } from '#/features/learning/kit/Body';
 import { Footer } from '#/features/learning/kit/Footer';
 import { LearnHeader } from '#/features/learning/kit/LearnHeader';
@@ -35,6 +36,7 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
   const lift = useShrunkByKeyboard();
   const total = quiz.questions.length;
   const question = quiz.questions[index];
+  const press = useSeen(`${index} ${question && question.id in replies}`);
   if (!question) return null;
 
   const isTest = quiz.mode === 'test';
@@ -81,7 +83,7 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
               response={response}
               onChange={(next) => work.respond(question, next)}
               reply={reply}
-              locked={isOver}
+              locked={isOver || doing !== null}
               onSubmit={() => mayAnswer && onAnswer()}
             />
           </Body>
@@ -92,14 +94,14 @@ export function QuizPlay({ quiz, work, onAnswer, onNext, onFinish, onTimeUp }: Q
                   kind="secondary"
                   title="Back"
                   disabled={doing !== null}
-                  onPress={() => work.go(index - 1)}
+                  onPress={() => press(() => work.go(index - 1))}
                 />
               ) : null}
               <Button
                 title={mainTitle(isTest, isLast, reply !== null)}
                 busy={doing !== null}
                 disabled={!reply && !mayAnswer}
-                onPress={reply ? onNext : onAnswer}
+                onPress={() => press(reply ? onNext : onAnswer)}
                 style={styles.main}
               />
             </View>

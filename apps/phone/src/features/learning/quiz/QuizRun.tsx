@@ -33,9 +33,8 @@ async function asksToLeave({ state }: QuizWork) {
 
 /** From the first look at a quiz to its results. */
 export function QuizRun({ quiz }: { quiz: Quiz }) {
-  const { work, giveUp, ...state } = useQuizWork(quiz);
-  const { attempt, result, doing } = state;
-  const keyed = useOutcome(quiz, state);
+  const { work, giveUp, attempt, result, doing } = useQuizWork(quiz);
+  const keyed = useOutcome(quiz, work);
   const tell = useTelling();
   useKeepScreens(attempt !== null);
   useLeaveQuestion(attempt !== null && result === null, mayLeave, { isKept: true });

@@ -5,7 +5,7 @@ import type { AnswerReply, FinishReply } from '@ruvo/protocol/learning/study-ans
 import { QuizQuestion } from '@ruvo/protocol/learning/study-records';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
-import { type BegunAttempt, quizWork } from './quiz-attempt';
+import { type AskWhetherToHandIn, type BegunAttempt, quizWork } from './quiz-attempt';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 beforeEach(beginAccount);
@@ -18,6 +18,7 @@ const STARTED = '2026-03-04T11:00:00Z';
 function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAttempt) {
   const clock = new ManualClock();
   const asked: string[] = [];
+  const ask = vi.fn<AskWhetherToHandIn>();
   /** Which calls are refused, with which status. */
   const fails = new Map<string, number>();
   /** After so long, the next answer gets lost. */
@@ -43,12 +44,13 @@ function played({ timeLimitSec }: { timeLimitSec?: number } = {}, kept?: BegunAt
       finishAttempt: () => call('finish', RESULT),
     },
     clock,
+    ask,
     kept,
   );
   const loseAfter = (ms: number) => {
     silence = ms;
   };
-  return { work, clock, asked, fails, loseAfter };
+  return { work, clock, asked, ask, fails, loseAfter };
 }
 
 test('when the time runs out, what stands on the screen still counts', async () => {
@@ -117,6 +119,33 @@ test('an attempt that the end of the app cut off goes on, and so does its clock'
   await work.timeUp();
   expect(asked).toEqual(['answer a half typed', 'finish']);
   expect(work.toKeep()).toBeUndefined();
+});
+
+test('what was left until its time was over is handed in only with its writer’s word', async () => {
+  const before = played({ timeLimitSec: 60 });
+  await before.work.start();
+  before.work.respond(QUESTIONS[0]!, 'x');
+  const kept = before.work.toKeep()!;
+
+  const { work, asked, ask, fails } = played({}, { ...kept, since: kept.since - 61_000 });
+  expect(work.secondsLeft()).toBe(0);
+  expect(await work.timeUp()).toBe(false);
+  fails.set('answer', 409);
+  await expect(work.answer()).rejects.toThrow('refused');
+  expect(asked).toEqual(['answer a x']);
+  ask.mockResolvedValueOnce('handIn');
+  expect(await work.finish()).toBe(true);
+  expect(asked.at(-1)).toBe('finish');
+  expect(work.unsent()).toEqual([1]);
+
+  // A phone that sleeps meanwhile is no different.
+  const slept = played({ timeLimitSec: 600 });
+  slept.ask.mockResolvedValue('discard');
+  await slept.work.start();
+  await slept.clock.advance(600_000);
+  expect(await slept.work.timeUp()).toBe(false);
+  expect(slept.asked).toEqual(['start']);
+  expect(slept.work.toKeep()).toBeUndefined();
 });
 
 test('an answer that is on its way when the time runs out arrives once, before the end', async () => {

@@ -53,8 +53,14 @@ const FRESH: AttemptState = {
 
 export type AttemptCalls = Pick<EduApi, 'startAttempt' | 'answer' | 'attempt' | 'finishAttempt'>;
 
+/** What becomes of an attempt whose time ran out while nobody was there. */
+export type AskWhetherToHandIn = () => Promise<'handIn' | 'discard' | 'later' | undefined>;
+
 /** The server has ended or forgotten what was asked about. */
 const isPast = (error: unknown) => isRefusal(error, 404, 409, 410);
+
+/** Behind other tabs, browsers look at the clock once a minute. */
+const AWAY_MS = 90_000;
 
 export type QuizWork = ReturnType<typeof quizWork>;
 
@@ -63,6 +69,7 @@ export function quizWork(
   quiz: Pick<Quiz, 'id' | 'questions'>,
   calls: AttemptCalls,
   clock: Clock,
+  ask: AskWhetherToHandIn,
   kept?: BegunAttempt,
 ) {
   const { since = clock.now(), ...begunBefore } = kept ?? {};
@@ -70,6 +77,8 @@ export function quizWork(
   const { getState, setState } = state;
   /** When the server began to count, by the clock that nobody can set. */
   let begunAt = clock.elapsed() - Math.max(0, clock.now() - since);
+  /** When somebody last saw that there was time left. */
+  let seenAt = Number.NEGATIVE_INFINITY;
   let running: Promise<unknown> = Promise.resolve();
   /** What went out shortly before the time was over. */
   let early: Promise<unknown> | undefined;
@@ -95,6 +104,7 @@ export function quizWork(
     const attempt = await insist(() => {
       // Where an answer got lost, the time of the next try counts.
       begunAt = clock.elapsed();
+      seenAt = begunAt;
       return calls.startAttempt(quiz.id);
     });
     setState({ attempt });
@@ -123,7 +133,7 @@ export function quizWork(
   /** What has an answer that the server doesn't know. */
   const unsent = () => quiz.questions.filter((asked) => asked.id in getState().responses && mayAnswer(asked));
 
-  /** A refusal comes too late to matter. Whatever else goes wrong is tried again with the next end. */
+  /** What is refused came too late, and stays unsent. Whatever else goes wrong is tried again with the next end. */
   const sendAll = (questions: readonly QuizQuestion[]) =>
     Promise.all(
       questions.map((asked) =>
@@ -132,6 +142,22 @@ export function quizWork(
         }),
       ),
     );
+
+  /** Null without a limit. */
+  function timeLeft(): number | null {
+    const { attempt, result } = getState();
+    if (!attempt || result) return null;
+    const serverNow = Date.parse(attempt.startedAt) + clock.elapsed() - begunAt;
+    return secondsLeft(attempt.startedAt, attempt.timeLimitSec, serverNow);
+  }
+
+  /** Who was away when the time ran out may have handed in something better elsewhere, and this would replace it. */
+  async function mayEnd(): Promise<boolean> {
+    if (timeLeft() !== 0 || clock.elapsed() - seenAt < AWAY_MS) return true;
+    const choice = await ask();
+    if (choice === 'discard') setState(FRESH);
+    return choice === 'handIn';
+  }
 
   async function end(id: string) {
     try {
@@ -147,6 +173,7 @@ export function quizWork(
   async function finish(): Promise<boolean> {
     if (getState().doing === 'answer') await running;
     if (getState().result !== null) return true;
+    if (!(await mayEnd())) return false;
     return alone('finish', async () => {
       const { id } = await begun();
       await early;
@@ -159,7 +186,7 @@ export function quizWork(
   async function letGo({ id }: QuizAttempt, error: unknown) {
     if (!isPast(error)) return;
     const isQuestionGone = isRefusal(error, 404) && !(await ifGone(() => calls.attempt(id)));
-    if (!isQuestionGone) await alone('finish', () => end(id));
+    if (!isQuestionGone && (await mayEnd())) await alone('finish', () => end(id));
   }
 
   return {
@@ -212,12 +239,14 @@ export function quizWork(
       return attempt && !result ? { attempt, index, responses, replies, since } : undefined;
     },
 
-    /** Null without a limit. */
+    /** For who sees it. Null without a limit. */
     secondsLeft(): number | null {
-      const { attempt, result } = getState();
-      if (!attempt || result) return null;
-      const serverNow = Date.parse(attempt.startedAt) + clock.elapsed() - begunAt;
-      return secondsLeft(attempt.startedAt, attempt.timeLimitSec, serverNow);
+      const left = timeLeft();
+      if (left) seenAt = clock.elapsed();
+      return left;
     },
+
+    /** The numbers of the questions whose answers didn't arrive. */
+    unsent: () => unsent().map((asked) => quiz.questions.indexOf(asked) + 1),
   };
 }

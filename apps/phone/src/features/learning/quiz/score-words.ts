@@ -2,6 +2,8 @@
 
 import { type AnswerReply, type AttemptResult, isRecorded } from '@ruvo/protocol/learning/study-answers';
 import { inOwnDigits } from '#/i18n/digits';
+import { comma, joinedBy, sentences } from '#/i18n/joined';
+import { tr, trn } from '#/i18n/lookup';
 
 const two = (number: number) => String(number).padStart(2, '0');
 
@@ -24,6 +26,21 @@ export function tally(replies: readonly AnswerReply[]): { score: number; max: nu
   const sum = (name: 'score' | 'max') => judged.reduce((total, reply) => total + reply[name], 0);
   return { score: sum('score'), max: sum('max') };
 }
+
+/** Says what has become of the answers, and of which it isn't true. `unsent`: the numbers of their questions. */
+export const withUnsent = (words: string, unsent: readonly number[]): string =>
+  sentences(
+    tr(words),
+    unsent.length > 0 &&
+      trn(
+        unsent.length,
+        "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.",
+        { questions: inOwnDigits(joinedBy(comma(), ...unsent.map(String))) },
+      ),
+  );
+
+export const handedInWords = (unsent: readonly number[]): string =>
+  withUnsent("Your answers went to your teacher. You'll see your score when it's released.", unsent);
 
 export const TOPIC_LABEL = {
   mastered: 'Mastered',
