@@ -32,6 +32,44 @@ test('a time is booked once, and what the assistant did is undone', async ({ pag
   await expect(button(page, /^Coffee with Mo/)).toHaveCount(0);
 });
 
+test('another device adds no second event, and is asked before what became of one since is undone', async ({
+  page,
+  browser,
+}) => {
+  await ask(page, 'Coffee with Mo, please');
+  await button(page, /9:00 – 10:00/)
+    .first()
+    .click();
+  await expect(page.getByText('Added to your calendar')).toBeVisible();
+  const laptop = await browser.newPage({ baseURL: new URL(page.url()).origin });
+  await signIn(laptop);
+  await laptop.goto(page.url());
+  await button(laptop, /11:00/).click();
+  await expect(laptop.getByText('Added to your calendar')).toBeVisible();
+  await expect(button(laptop, /11:00/)).toBeDisabled();
+
+  await button(page, 'Open').click();
+  await button(page, 'Edit').click();
+  await page.getByPlaceholder('Title').fill('Coffee with all');
+  await page.getByRole('radio', { name: 'Weekly' }).click();
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.getByRole('radio', { name: 'List', exact: true }).click();
+  await button(page, 'Go to today').click();
+  await expect(button(page, /^Read Mo’s draft/)).toHaveCount(1);
+  await expect(button(page, /^Coffee with all/)).toHaveCount(4);
+
+  await button(laptop, 'Undo').click();
+  await expect(
+    laptop.getByText('"Coffee with all" will be deleted, with every event in the series.'),
+  ).toBeVisible();
+  await button(laptop, 'Cancel').click();
+  await button(laptop, 'Undo').click();
+  await button(laptop, 'Undo anyway').click();
+  await expect(button(page, /^Coffee with all/)).toHaveCount(0);
+  await laptop.close();
+});
+
 test('a plan marks what stands in the calendar, and the rest can be accepted again', async ({
   page,
   control,
@@ -43,6 +81,11 @@ test('a plan marks what stands in the calendar, and the rest can be accepted aga
   await button(page, 'Accept all').click();
   await expect(page.getByTestId('toast').getByText('2 blocks added')).toBeVisible();
   await page.reload();
+  await expect(button(page, 'Accept all')).toBeVisible();
+  // Days later, what was refused isn't offered any more.
+  await page.clock.setSystemTime(Date.now() + 4 * 24 * 60 * 60 * 1000);
+  await expect(page.getByText('Added to your calendar')).toBeVisible();
+  await page.clock.setSystemTime(new Date());
   await button(page, 'Accept all').click();
   await expect(page.getByTestId('toast').getByText('1 block added')).toBeVisible();
   await expect(page.getByText('Added to your calendar')).toBeVisible();

@@ -141,6 +141,19 @@ const deleteElsewhere: Step = async ({ server, control, seed, written }) => {
   return `the laptop deletes ${inShort(name!)}`;
 };
 
+/** Another device makes an event weekly that the phone may still show as a single one. */
+const repeatElsewhere: Step = async ({ server, control, seed }) => {
+  await control.clearFaults();
+  const laptop = await openLaptop(server);
+  const events = (await laptop.records()).filter(
+    ([path, , repeats]) => path.includes('/calendar/') && !repeats,
+  );
+  const [path, name] = pick(seed, events, ([, name]) => name) ?? [];
+  if (!path) return;
+  await laptop.repeat(path);
+  return `the laptop makes ${inShort(name!)} weekly`;
+};
+
 /** Paired computers come and go, and want to do things. */
 const useComputer: Step = async ({ control, seed }) => {
   const computer = pick(seed, ['Studio', 'Desk'])!;
@@ -246,6 +259,7 @@ export const MISHAPS: [Step, number][] = [
   [changeInstance, 2],
   [useLaptop, 3],
   [deleteElsewhere, 3],
+  [repeatElsewhere, 3],
   [useComputer, 3],
   [callPhone, 3],
 ];

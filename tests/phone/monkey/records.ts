@@ -31,7 +31,9 @@ export async function troublesWithRecords({ phone, written }: Life, laptop: Lapt
     }
     for (const mark of marks) found.push(`only the phone has it, on ${url}: ${textOf(mark)}`);
   }
-  for (const [mark, times] of countOf(await marksThere()))
+  // Who changes the later days of what repeats makes two of it.
+  const once = (await laptop.records()).filter(([, , repeats]) => !repeats);
+  for (const [mark, times] of countOf(once.flatMap(([, name]) => marksIn(name))))
     if (times > 1) found.push(`made ${times} times: ${textOf(mark)}`);
   return found;
 }

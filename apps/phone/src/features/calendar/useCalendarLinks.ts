@@ -5,7 +5,7 @@ import { router } from 'expo-router';
 import { useEffect } from 'react';
 import { toast } from '#/design/overlays/toast';
 import { useParams } from '#/features/shared/useParams';
-import { events } from '#/features/time/events';
+import { eventById, events } from '#/features/time/events';
 import { accountSignal } from '#/state/account/account-signal';
 import { setCalendar } from './calendar-state';
 import { getOpenEvent, openEvent } from './event/open-event';
@@ -24,22 +24,19 @@ export function useCalendarLinks() {
   }, [event]);
 }
 
+/** Undefined when it is gone; null while nobody can tell. */
+const lookUp = async (id: string) => events.find(id) ?? eventById(id).catch(() => null);
+
 async function follow(id: string) {
   const account = accountSignal();
-  const load = () =>
-    events.reloadOne(id).then(
-      () => true,
-      () => false,
-    );
-  const isAnswered = events.find(id) !== undefined || (await load());
+  const event = await lookUp(id);
   if (account.aborted) return;
-  const event = events.find(id);
   if (event) {
     setCalendar({ anchor: dayKey(eventSpan(event).start) });
     show(event);
   } else {
     toast(
-      isAnswered ? 'That event is no longer on your calendar' : "Couldn't load your calendar.",
+      event === null ? "Couldn't load your calendar." : 'That event is no longer on your calendar',
       'alert-circle',
     );
   }
@@ -51,8 +48,9 @@ function show(event: CalendarEvent) {
   if (!getOpenEvent().isEditing) openEvent({ kind: 'event', event });
 }
 
-/** For the day's todos: an event that the calendar doesn't know stays closed. */
-export function showEventById(id: string) {
-  const event = events.find(id);
-  if (event) show(event);
+/** For the day's todos: an event that is gone stays closed. */
+export async function showEventById(id: string) {
+  const account = accountSignal();
+  const event = await lookUp(id);
+  if (event && !account.aborted) show(event);
 }

@@ -9,7 +9,8 @@ import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { clearTrustData } from '#/state/storage/trust-stores';
 import { liveOn } from '#/state/testing/phone';
-import { allEvents, deleteEvent, eventInPlaceOf, events, setView, updateEvent } from './events';
+import { eventInPlaceOf } from './event-rows';
+import { allEvents, deleteEvent, eventById, events, setView, updateEvent } from './events';
 import { SeriesServer } from './testing/series-server';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
@@ -99,6 +100,41 @@ test.each([
     expect(await found).toMatchObject({ id: inCalendar()[2]?.id });
   },
 );
+
+test('what is done to a single event that was just made weekly elsewhere reaches only that day', async () => {
+  const [lunch, walk] = ['Lunch', 'Walk'].map((title) =>
+    server.add({ title, start: later(first, 120).start, durationMin: 60 }),
+  ) as [CalendarEvent, CalendarEvent];
+  void allEvents.reload();
+  await pass(5000);
+  for (const { id } of [lunch, walk]) server.change(id, 'this', { recurrence: ['RRULE:FREQ=WEEKLY'] });
+  const changes = [deleteEvent(lunch, 'this'), updateEvent(walk, { title: 'Long walk' }, 'this')];
+  await Promise.all([...changes, pass(5000)]);
+  const titles = inCalendar().map(({ title }) => title);
+  expect(titles.filter((title) => title !== 'Yoga')).toEqual(['Lunch', 'Lunch', 'Long walk', 'Walk', 'Walk']);
+  await Promise.all([events.reloadOne(walk.id), pass(5000)]);
+  expect(events.get().rows.has(walk.id)).toBe(false);
+});
+
+test.each([
+  ['all were moved on that day', 'all', 15, 1],
+  ['all were moved to the next day', 'all', 24 * 60, 1],
+  ['it was deleted by itself', 'this', null, undefined],
+] as const)('what an old link means is known after %s', async (_, scope, minutes, place) => {
+  server.change(second.id, scope, minutes === null ? null : later(second, minutes));
+  void allEvents.reload();
+  const found = eventById(second.id);
+  await pass(5000);
+  expect((await found)?.id).toEqual(place && inCalendar()[place]?.id);
+});
+
+test('a link to a single event that repeats by now leads to its first', async () => {
+  const { id } = server.add({ title: 'Lunch', ...later(first, 120) });
+  server.change(id, 'this', { recurrence: ['RRULE:FREQ=WEEKLY'] });
+  const found = eventById(id);
+  await pass(5000);
+  expect(await found).toMatchObject({ title: 'Lunch', recurringEventId: id, start: later(first, 120).start });
+});
 
 test('a deletion that never arrived is not called done after all of its row moved to another day', async () => {
   server.isNear = false;

@@ -1,40 +1,45 @@
 // Rows of events: by which each is known, and what becomes of it when others change. A row gets another id when it is split,
 // and its events do when their time changes.
 
+import { eventSpan } from '@ruvo/client/time/day-layout';
 import { addDays, dayKey, daysBetween } from '@ruvo/client/time/days';
-import { isRecurring, seriesOf } from '@ruvo/client/time/event-series';
+import { isRecurring, parseInstanceId, seriesOf } from '@ruvo/client/time/event-series';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventPatch } from '@ruvo/protocol/time/calendar-bodies';
+import type { Kin } from '#/state/records/rules';
+import { isSame } from '#/state/records/same';
+import { isSameEvent } from './drafts';
+import { eventOrSeries, eventsNear } from './read-events';
 
 /** An event that doesn't repeat is a row of its own. */
-export const rowOf = (event: CalendarEvent) => seriesOf(event) ?? event.id;
+const rowOf = (event: CalendarEvent) => seriesOf(event) ?? event.id;
 
 /** When its row has it, wherever it was moved by itself. */
 const placeOf = ({ originalStart, start }: CalendarEvent) => Date.parse(originalStart ?? start);
 
-export const isSameOfRow = (was: CalendarEvent, now: CalendarEvent) =>
+const isSameOfRow = (was: CalendarEvent, now: CalendarEvent) =>
   rowOf(was) === rowOf(now) && (!now.originalStart || dayKey(placeOf(was)) === dayKey(placeOf(now)));
 
 const isChangedSince = (was: CalendarEvent, now: CalendarEvent) =>
-  isRecurring(was) && Date.parse(now.updatedAt) > Date.parse(was.updatedAt);
+  (isRecurring(was) || rowOf(was) === rowOf(now)) && Date.parse(now.updatedAt) > Date.parse(was.updatedAt);
 
 /** Of a row that was moved or split since: it may stand on another day, and the row have another id and title. */
-export const mayBeSame = (was: CalendarEvent, now: CalendarEvent) =>
+const mayBeSame = (was: CalendarEvent, now: CalendarEvent) =>
   isChangedSince(was, now) &&
   (rowOf(was) === rowOf(now) || was.title === now.title || was.start === now.start);
 
 /** Whether the one that it was may still be there as this one: who splits a row may change all that it says. */
-export const isUnclear = isChangedSince;
+const isUnclear = isChangedSince;
 
 /** What gives an event another id changes the later ones of its row, too. */
-export const provesGone = (was: CalendarEvent, now: CalendarEvent) =>
+const provesGone = (was: CalendarEvent, now: CalendarEvent) =>
   rowOf(was) === rowOf(now) && placeOf(was) < placeOf(now) && !isChangedSince(was, now);
 
 /** Within so many days there is another one of a row that happens each week. */
-export const NEAR_DAYS = 8;
+const NEAR_DAYS = 8;
 
 /** Whether another one, seen beside it, could later be taken for it. */
-export const isAlike = (event: CalendarEvent, other: CalendarEvent) => {
+const isAlike = (event: CalendarEvent, other: CalendarEvent) => {
   const days = Math.abs(daysBetween(Date.parse(event.start), Date.parse(other.start)));
   return (
     mayBeSame(event, other) || (isRecurring(event) && rowOf(event) !== rowOf(other) && days <= NEAR_DAYS)
@@ -42,8 +47,8 @@ export const isAlike = (event: CalendarEvent, other: CalendarEvent) => {
 };
 
 /** What a change to more than one event makes of another of its row, once `from` has become `now`. */
-export const spread = ({ scope = 'this', ...patch }: EventPatch) =>
-  scope === 'this'
+const spread = ({ scope = 'this', ...patch }: EventPatch) =>
+  scope === 'this' || Object.keys(patch).length === 0
     ? undefined
     : (other: CalendarEvent, from: CalendarEvent, now: CalendarEvent): CalendarEvent => {
         const isReached = scope === 'all' || placeOf(other) >= placeOf(from);
@@ -68,4 +73,68 @@ function timesOf({ allDay, start, end }: CalendarEvent, days: number) {
   const first = new Date(from).toISOString();
   const dates = { startDate: dayKey(from), endDate: dayKey(to) };
   return { start: first, end: new Date(to).toISOString(), originalStart: first, ...(allDay && dates) };
+}
+
+/** The parts of an event that a change is about. */
+export function partsOf(event: CalendarEvent, { scope: _, ...patch }: EventPatch): unknown[] {
+  // Servers have midnights of their own for whole days.
+  const now = { ...event, ...eventSpan(event) };
+  return Object.keys(patch).map((name) => now[name as keyof CalendarEvent]);
+}
+
+/** One of a row may be another event after a change. By which rule it repeats, not every server says of each. */
+const isAfter =
+  (after: CalendarEvent, { recurrence: _, ...patch }: EventPatch) =>
+  (event: CalendarEvent) =>
+    mayBeSame(after, event) &&
+    isSameEvent(after, event) &&
+    isSame(partsOf(after, patch), partsOf(event, patch));
+
+/** How changes keep hold of their events. */
+export const kin: Kin<CalendarEvent> = {
+  nameOf: rowOf,
+  isSame: isSameOfRow,
+  mayBecomeMany: (event) => seriesOf(event) === null,
+  spread,
+
+  /** Those of its own row by their ids: what becomes of it may have the same name. */
+  alikeIn(others, event) {
+    const alike = [...others].filter((other) => isAlike(event, other));
+    return [...new Set(alike.map((other) => (rowOf(other) === rowOf(event) ? other.id : rowOf(other))))];
+  },
+
+  async find({ from, after, known, wish, isOther }) {
+    const near = await eventsNear(from, NEAR_DAYS);
+    const same = near.find((event) => isSameOfRow(from, event)) ?? known;
+    if (same) return same;
+    const { scope = 'this' }: EventPatch = wish;
+    const changed = after && scope !== 'this' ? await eventsNear(after) : [];
+    const own = changed.filter(isAfter(after ?? from, wish)).find((event) => !isOther(event));
+    if (own || near.some((event) => provesGone(from, event))) return own ?? null;
+    return near.some((event) => !isOther(event) && isUnclear(from, event)) ? undefined : null;
+  },
+};
+
+/** Less than half a week: a row that happens each week is moved to the next of its days by no more. */
+const MOVED_DAYS = 3;
+
+/** The event that an old id meant. It names the row and the day; a single event that repeats by now was the row's first. */
+export async function eventOnceCalled(id: string): Promise<CalendarEvent | undefined> {
+  const { masterId, originalStart } = parseInstanceId(id) ?? { masterId: id, originalStart: null };
+  const start = originalStart ?? (await eventOrSeries(id))?.start;
+  if (!start || Number.isNaN(Date.parse(start))) return undefined;
+  const daysFrom = (event: CalendarEvent) => Math.abs(daysBetween(Date.parse(start), placeOf(event)));
+  const near = (await eventsNear({ start, end: start }, MOVED_DAYS + 1)).filter(
+    (event) => rowOf(event) === masterId && daysFrom(event) <= MOVED_DAYS,
+  );
+  // Where there are more, nobody knows which of them it was.
+  return near.find((event) => daysFrom(event) === 0) ?? (near.length === 1 ? near[0] : undefined);
+}
+
+/** What stands in the place of an event that is gone. */
+export async function eventInPlaceOf(event: CalendarEvent): Promise<CalendarEvent | undefined> {
+  const near = await eventsNear(event, NEAR_DAYS);
+  const distance = ({ start }: CalendarEvent) => Math.abs(Date.parse(start) - Date.parse(event.start));
+  const alike = near.filter((now) => mayBeSame(event, now)).sort((a, b) => distance(a) - distance(b));
+  return near.find((now) => isSameOfRow(event, now)) ?? alike[0];
 }

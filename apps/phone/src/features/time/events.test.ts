@@ -120,3 +120,19 @@ test('what a card offered is marked there once it stands in the calendar, also a
   expect(create).toHaveBeenCalledWith({ title: 'Focus', start: offer.start, end: offer.end });
   expect(givenBackChanges()).toEqual([]);
 });
+
+test('what another device has accepted is not added again, whichever of the free times that was', async () => {
+  const create = vi.spyOn(time, 'createEvent');
+  const there = { ...lunch, id: 'there', title: 'Focus', start: at(30), end: at(31) };
+  vi.spyOn(time, 'events').mockResolvedValue({ events: [there] });
+  const [first, second] = [at(2), at(30)];
+  const offer = { title: 'Focus', start: first, end: at(3) };
+  const accepted = [
+    acceptEvent({ ...offer, card: { place: 'times', mark: first, choice: [first, second] } }),
+    acceptEvent({ ...offer, start: second, end: at(31), card: { place: 'plan', mark: 2 } }),
+  ];
+  await clock.advance(5000);
+  expect((await Promise.all(accepted)).map((event) => event?.id)).toEqual(['there', 'there']);
+  expect([marksIn(deeds.at('times')), marksIn(deeds.at('plan'))]).toEqual([[second], [2]]);
+  expect(create).not.toHaveBeenCalled();
+});

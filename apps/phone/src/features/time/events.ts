@@ -1,39 +1,20 @@
 // The events of the calendar, and what people do to them. Each change fails when nothing comes of it.
 
 import { eventSpan } from '@ruvo/client/time/day-layout';
-import { addDays } from '@ruvo/client/time/days';
 import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch, RsvpBody } from '@ruvo/protocol/time/calendar-bodies';
-import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { deeds, marksIn } from '#/state/deeds';
 import { createRecords } from '#/state/records/create-records';
-import { isSame } from '#/state/records/same';
 import { getStatus } from './calendar-status';
 import { applyEventPatch, draftEvent, isSameEvent } from './drafts';
-import {
-  isAlike,
-  isSameOfRow,
-  isUnclear,
-  mayBeSame,
-  NEAR_DAYS,
-  provesGone,
-  rowOf,
-  spread,
-} from './event-rows';
+import { eventInPlaceOf, eventOnceCalled, kin, partsOf } from './event-rows';
 import { areLoaded, forgetFarWindows, loadWindows, outdate, remindOf, show } from './event-windows';
 import { touches } from './loaded-windows';
 import { plannedRuns } from './planned-runs';
+import { eventOrSeries, eventsNear, isSeries, parseEvent } from './read-events';
 import { tellLost } from './tell-failure';
-
-const isTime = (value: unknown) => isText(value) && !Number.isNaN(Date.parse(value));
-
-function parseEvent(value: unknown): CalendarEvent | null {
-  const { id, title, start, end, attendees } = recordOf(value);
-  const isEvent = isText(id) && typeof title === 'string' && isTime(start) && isTime(end);
-  return isEvent ? ({ ...recordOf(value), attendees: listOf(attendees) } as unknown as CalendarEvent) : null;
-}
 
 const distance = ({ start }: CalendarEvent) => Math.abs(Date.parse(start) - clock.now());
 
@@ -52,16 +33,12 @@ export const events = createRecords<CalendarEvent>({
       if (answer.occurrences) plannedRuns.take(answer.occurrences, askedForRuns, isIn);
     });
   },
-  loadOne: (id) => ostrel.time.event(id),
-  isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
-  kin: {
-    nameOf: rowOf,
-    isSame: isSameOfRow,
-    isAlike,
-    isUnclear,
-    provesGone,
-    near: (event) => eventsAround(event),
+  async loadOne(id) {
+    const event = await eventOrSeries(id);
+    return event && isSeries(event) ? undefined : event;
   },
+  isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
+  kin,
   mark: (event) => ({ ...event, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => distance(a) - distance(b)).slice(0, CACHED_MAX),
   onLost: tellLost,
@@ -94,26 +71,20 @@ export const allEvents = {
   },
 };
 
-async function eventsNear({ start, end }: CalendarEvent, days = 1): Promise<CalendarEvent[]> {
-  const [from, to] = [addDays(Date.parse(start), -days), addDays(Date.parse(end), days)];
-  const range = { from: new Date(from).toISOString(), to: new Date(to).toISOString() };
-  return (await ostrel.time.events(range)).events;
-}
+/** The event as it is by now. Others may have made it one of a row, or moved that: then it has another id. */
+export const eventNow = (event: CalendarEvent): CalendarEvent =>
+  events.find(event.id) ?? [...events.get().rows.values()].find((now) => kin.isSame(event, now)) ?? event;
 
-const eventsAround = (event: CalendarEvent) => eventsNear(event, NEAR_DAYS);
-
-/** What stands in the place of an event that is gone. */
-export async function eventInPlaceOf(event: CalendarEvent): Promise<CalendarEvent | undefined> {
-  const near = await eventsAround(event);
-  const distance = ({ start }: CalendarEvent) => Math.abs(Date.parse(start) - Date.parse(event.start));
-  const alike = near.filter((now) => mayBeSame(event, now)).sort((a, b) => distance(a) - distance(b));
-  return near.find((now) => isSameOfRow(event, now)) ?? alike[0];
+/** The event that has this id, or had it. Undefined when it is gone; fails while nobody can tell. */
+export async function eventById(id: string, was?: CalendarEvent | null): Promise<CalendarEvent | undefined> {
+  await events.reloadOne(id);
+  return events.find(id) ?? (was ? eventInPlaceOf(was) : eventOnceCalled(id));
 }
 
 const creation = {
   draft: (input: EventInput) => draftEvent(getStatus(), input),
   isTwin: isSameEvent,
-  near: eventsNear,
+  near: (event: CalendarEvent) => eventsNear(event),
 };
 
 export const createEvent = events.creation<EventInput>('create', {
@@ -124,34 +95,49 @@ export const createEvent = events.creation<EventInput>('create', {
 
 /** An event that was offered. */
 interface Offered extends EventInput {
-  /** The place of the card that offered it, and what is to be noted there once it stands in the calendar. */
-  card?: { place: string; mark: string | number };
+  card?: {
+    /** What is to be noted at which place once it stands in the calendar. */
+    place: string;
+    mark: string | number;
+    /** The starts of all that it offers, by which they are noted, where only one is wanted. */
+    choice?: readonly string[];
+  };
+}
+
+/** Another device may have accepted it, or another time of the same choice. */
+async function findAccepted({ card, ...input }: Offered): Promise<CalendarEvent | undefined> {
+  const draft = draftEvent(getStatus(), input);
+  const wanted = [draft, ...(card?.choice ?? []).map((start) => ({ ...draft, start }))];
+  const times = wanted.map(({ start }) => Date.parse(start));
+  const [start = '', end = ''] = [Math.min(...times), Math.max(...times)].map((at) =>
+    new Date(at).toISOString(),
+  );
+  const near = await eventsNear({ start, end });
+  return near.find((event) => event.status !== 'cancelled' && wanted.some((one) => isSameEvent(one, event)));
+}
+
+function noteAccepted({ card }: Offered, id: string) {
+  if (!card) return;
+  const start = Date.parse(events.find(id)?.start ?? '');
+  const mark = card.choice?.find((other) => Date.parse(other) === start) ?? card.mark;
+  void deeds.change(card.place, (before) => [...marksIn(before), mark]);
 }
 
 /** Whoever offered it does so again when nothing comes of it. */
 export const acceptEvent = events.creation<Offered>('accept', {
   ...creation,
-  send: ({ card: _, ...input }) => ostrel.time.createEvent(input),
-  onDone: ({ card }) => card && void deeds.change(card.place, (before) => [...marksIn(before), card.mark]),
+  async send(offered) {
+    const { card: _, ...input } = offered;
+    return (await findAccepted(offered)) ?? ostrel.time.createEvent(input);
+  },
+  onDone: noteAccepted,
   outlives: true,
 });
 
 const change = {
   apply: applyEventPatch,
-  about(event: CalendarEvent, { scope: _, ...patch }: EventPatch) {
-    // Servers have midnights of their own for whole days.
-    const now = { ...event, ...eventSpan(event) };
-    return Object.keys(patch).map((name) => now[name as keyof CalendarEvent]);
-  },
+  about: partsOf,
   send: (id: string, { scope, ...patch }: EventPatch) => ostrel.time.updateEvent(id, patch, scope),
-  /** One of a row may be another event after that. By which rule it repeats, not every server says of each. */
-  async findMoved(after: CalendarEvent, { scope = 'this', recurrence: _, ...patch }: EventPatch) {
-    if (scope === 'this') return [];
-    const isDone = (event: CalendarEvent) =>
-      isSameEvent(after, event) && isSame(change.about(after, patch), change.about(event, patch));
-    return (await eventsNear(after)).filter((event) => mayBeSame(after, event) && isDone(event));
-  },
-  spread,
   onDone: reloadRow,
 };
 

@@ -3,6 +3,7 @@
 // run again.
 
 import '#/state/testing/mock-phone';
+import { isRecurring } from '@ruvo/client/time/event-series';
 import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import type { EventPatch } from '@ruvo/protocol/time/calendar-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
@@ -208,6 +209,8 @@ async function live(seed: number) {
 /** The same title at two times of the same day: they differ by their places. */
 const ROWS = [58, 63];
 const SCOPES = ['this', 'following', 'all'] as const;
+/** Those that happen once, unless somebody makes them weekly. */
+const SINGLE = [30, 36];
 /** Whoever deletes mostly means one. */
 const DELETED = ['this', 'this', 'following'] as const;
 
@@ -251,6 +254,10 @@ async function liveWithRows(seed: number) {
     const location = seed % 4 < 2 ? `room ${hour}` : null;
     for (const calendar of [server, wanted]) calendar.add({ ...row, color: `row ${hour}`, location });
   }
+  for (const hour of SINGLE) {
+    const single = { title: 'Lunch', start: at(hour), durationMin: 60, color: `single ${hour}` };
+    for (const calendar of [server, wanted]) calendar.add(single);
+  }
   const start = () => {
     beginAccount();
     setView(...windowOf(0));
@@ -278,7 +285,7 @@ async function liveWithRows(seed: number) {
     const [patch, place, week] = [patchOf(event), event.color, weekOf(event)];
     const picked = network.pick<RecurScope>(patch ? SCOPES : DELETED);
     const isForgotten = single.some((one) => one.place === place && (picked === 'all' || one.week >= week));
-    const scope = isAlone && isForgotten ? 'this' : picked;
+    const scope = !isRecurring(event) || (isAlone && isForgotten) ? 'this' : picked;
     if (scope === 'this') single.push({ place, week });
     if (there) wanted.change(there.id, scope, patch);
     const name = `${place} ${week}`;
@@ -305,6 +312,11 @@ async function liveWithRows(seed: number) {
     const event = !isAlone && there.length > 0 && network.pick(there as [CalendarEvent]);
     if (event) server.change(event.id, network.pick(SCOPES), patchOf(event));
   };
+  const repeatElsewhere = () => {
+    const single = server.between(day, day + WEEK_MS).filter((event) => !isRecurring(event));
+    if (isAlone || single.length === 0) return;
+    server.change(network.pick(single as [CalendarEvent]).id, 'this', { recurrence: ['RRULE:FREQ=WEEKLY'] });
+  };
   const move = (event: CalendarEvent) => {
     const hour = weekOf(event) * 7 * 24 + network.pick([48, 72]) + network.between(8, 20);
     return { start: at(hour), end: at(hour + 1) };
@@ -322,6 +334,7 @@ async function liveWithRows(seed: number) {
       () => changeElsewhere(() => ({ title: `elsewhere ${step}` })),
       () => changeElsewhere(move),
       () => changeElsewhere(() => null),
+      repeatElsewhere,
       () => setView(...windowOf(network.between(0, WEEKS - 1))),
       () => goOffline(true),
       () => goOffline(false),
@@ -361,6 +374,7 @@ async function liveWithRows(seed: number) {
     }
   }
   expect(notDeleted, `seed ${seed}: deleted, and still there`).toEqual([]);
+  expect(server.tooWide, `seed ${seed}: reached more than one day`).toEqual([]);
   const known = [...server.texts, JSON.stringify(givenBackChanges())].join();
   for (const text of written.values()) expect(known, `seed ${seed}: ${text} is lost`).toContain(text);
   endApp();

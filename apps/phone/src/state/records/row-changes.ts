@@ -2,20 +2,26 @@
 // that. Whether a change may still be sent, and who hears when nothing comes of it, is decided here.
 
 import { abortError, isAbort } from '@ruvo/client/calls/abort-error';
-import { isRefusal, nonsense, OstrelApiError } from '@ruvo/client/calls/errors';
+import { isRefusal, nonsense } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { newestWins } from '#/state/account/newest-wins';
 import { errorText } from '#/state/connection/error-text';
+import { changeDeed } from './change-deed';
 import { deliver, NOT_SAVED } from './deliver-change';
 import { forget, giveBack, keep, type Note, newKey, takeOverCutOff } from './kept-changes';
-import type { Answer, Change, ChangeRules, CreationRules, Deed, Kin, Rules, Source } from './rules';
-import { isSame } from './same';
-import { confirm, type Identified, idNow, idOf, layOver, takeBack, tellRow } from './table';
+import {
+  type Answer,
+  type Change,
+  type ChangeRules,
+  type CreationRules,
+  type Deed,
+  isOther,
+  keptBy,
+  type Source,
+} from './rules';
+import { confirm, type Identified, idNow, idOf, layOver, takeBack } from './table';
 import type { ToldRows } from './told-rows';
-
-const CHANGED_ELSEWHERE = 'This was changed elsewhere. Look at it again.';
-const DELETED_ELSEWHERE = 'This was deleted elsewhere.';
 
 export function createRowChanges<Row extends Identified>(source: Source<Row>, rows: ToldRows<Row>) {
   const { table, set, parse, rowsIn } = rows;
@@ -32,7 +38,9 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
   function before(id: string, from: Row | null): Change<Row>[] {
     const kinOf = (row: object | null) => row && kin?.nameOf(row as Row);
     // Until it is known what one has made of others, any row may be of its kin.
-    const unclear = open.filter(({ spread, note }) => spread && note.wasTried).map(({ note }) => note.from);
+    const unclear = open
+      .filter(({ note }) => note.wasTried && kin?.spread(note.wish))
+      .map(({ note }) => note.from);
     const names = [from, ...unclear].map(kinOf).filter(Boolean);
     return open.filter(
       ({ overlay, note }) => idOf(table(), overlay) === id || names.includes(kinOf(note.from)),
@@ -88,15 +96,15 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     open = open.filter((one) => one !== change);
     set(confirm(table(), change.overlay, row));
     const after = row?.id ?? id;
-    const spread = (other: Row) => (row && change.spread?.(other, row)) ?? other;
-    if (change.spread) rows.spread(spread);
+    const spread = spreadOf(change.note, row);
+    if (spread) rows.spread(spread);
     change.onDone();
     void forget(change.note.key);
     for (const one of open) {
       const { note, isKept } = one;
       const isOfRow = ofRow.includes(one);
       const known = isOfRow ? withAnswer(note.from as Row | null, change, row) : (note.from as Row | null);
-      const from = known && spread(known);
+      const from = known && spread ? spread(known) : known;
       if (isOfRow) note.id = after;
       else if (from === note.from) continue;
       else one.seenAt = null;
@@ -138,26 +146,10 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     return isUnwanted ? abortError('Whoever made it has removed it since.') : error;
   }
 
-  /** It was there beside the row when that was changed, or is what came of another change. */
-  const isOther = ({ alike }: Note, row: Row) =>
-    Boolean(alike?.includes(row.id) || (kin && alike?.includes(kin.nameOf(row))));
-
-  /**
-   * Asks for the row of a change. Others may have given it another id, and its own to another row. Null when it is gone;
-   * undefined when nobody can tell.
-   */
-  async function find(note: Note): Promise<Row | null | undefined> {
-    const [known, from] = [await rows.read(note.id), note.from as Row | null];
-    if (!kin || !from || (known && kin.isSame(from, known))) return known;
-    const near = rowsIn(await kin.near(from));
-    const found = near.find((row) => kin.isSame(from, row));
-    if (!found) {
-      if (known || near.some((row) => kin.provesGone(from, row))) return known;
-      return near.some((row) => !isOther(note, row) && kin.isUnclear(from, row)) ? undefined : null;
-    }
-    set(tellRow(tellRow(table(), note.id, known), found.id, found));
-    note.id = found.id;
-    return found;
+  /** What a change has made of others than its own row, which is this one now. */
+  function spreadOf({ wish, from }: Note, now: Row | null): ((other: Row) => Row) | undefined {
+    const spread = now && from && kin?.spread(wish);
+    return spread ? (other) => spread(other, from as Row, now) : undefined;
   }
 
   const noteOf = (name: string, id: string, wish: object, from: Row | null): Note => ({
@@ -169,11 +161,6 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     from,
     wasTried: false,
   });
-
-  const keptBy = <Wish>({ isWritten = false, outlives = false }: Rules<Wish>, wish: Wish) => {
-    const wasWritten = typeof isWritten === 'function' ? isWritten(wish) : isWritten;
-    return { isWritten: wasWritten, isKept: wasWritten || outlives };
-  };
 
   /** Other changes know the row as none of theirs, also after another start. */
   function setApart(row: Row, isOwn: (change: Change<Row>) => boolean) {
@@ -192,18 +179,13 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     return row;
   }
 
-  /** Those of its own kin by their ids: what becomes of the row may have the same name. */
-  function alikeBeside(row: Row, { nameOf, isAlike }: Kin<Row>): string[] {
-    const others = [...table().told.values()].filter((other) => isAlike(row, other));
-    return [...new Set(others.map((other) => (nameOf(other) === nameOf(row) ? other.id : nameOf(other))))];
-  }
-
   /** Names how rows come into being. Gives the row as the server made it. */
   function creation<Wish extends object>(name: string, rules: CreationRules<Row, Wish>) {
     const { draft, send, isTwin, near } = rules;
     deeds.set(name, (note) => {
       const [account, row, wish] = [accountSignal(), note.from as Row, note.wish as Wish];
-      const isNewTwin = (other: Row) => isTwin(row, other) && !taken.has(other.id) && !isOther(note, other);
+      const isNewTwin = (other: Row) =>
+        isTwin(row, other) && !taken.has(other.id) && !isOther(note, other, kin);
       const take = (found: Row | undefined) => (found && !account.aborted ? takeFor(note, found) : found);
       return {
         ...keptBy(rules, wish),
@@ -240,67 +222,16 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
    * null when that removed it.
    */
   function change<Wish extends object>(name: string, rules: ChangeRules<Row, Wish>) {
-    const { apply, send, findMoved } = rules;
-
-    async function look(note: Note): Promise<Answer<Row>> {
-      const [wish, from] = [note.wish as Wish, note.from as Row | null];
-      const after = from && apply(from, wish);
-      const byWish = (row: Row) => (after ? Object.keys(wish).map((key) => row[key as keyof Row]) : row);
-      const about = (row: Row) => (rules.about ? rules.about(row, wish) : byWish(row));
-      const found = await find(note);
-      if (!found) {
-        const moved = after && findMoved ? rowsIn(await findMoved(after, wish)) : [];
-        const own = moved.find((row) => !isOther(note, row));
-        if (own) return own;
-        if (found === undefined) throw new Error(CHANGED_ELSEWHERE);
-        if (from && !after) return null;
-        throw new OstrelApiError(404, 'not_found', DELETED_ELSEWHERE);
-      }
-      if (!from) return undefined;
-      if (isSame(about(from), about(found))) {
-        note.from = found;
-        return undefined;
-      }
-      if (after && isSame(about(after), about(found))) return found;
-      // Nobody can tell whose change came last.
-      throw new Error(CHANGED_ELSEWHERE);
-    }
-
-    deeds.set(name, (note) => {
-      const wish = note.wish as Wish;
-      const removes = (row: Row | null) => row !== null && apply(row, wish) === null;
-      const spread = rules.spread?.(wish);
-      return {
-        ...keptBy(rules, wish),
-        onDone: () => rules.onDone?.(wish, note.id),
-        isNew: false,
-        overlay: {
-          get id() {
-            return note.id;
-          },
-          apply: (row) => row && apply(row, wish),
-          isRow: kin && ((row) => note.from !== null && kin.isSame(note.from as Row, row)),
-        },
-        async send() {
-          const answer = await send(note.id, wish).catch(async (error) => {
-            if (!kin || !isRefusal(error, 404)) throw error;
-            // It may have another id.
-            const found = await look(note);
-            return found === undefined ? send(note.id, wish) : found;
-          });
-          return removes(note.from as Row | null) ? null : (parse(answer) ?? undefined);
-        },
-        look: () => look(note),
-        spread: spread && ((other, now) => (note.from ? spread(other, note.from as Row, now) : other)),
-      };
-    });
-
+    deeds.set(name, (note) => changeDeed(note, rules, source, rows));
     return (row: Row, wish: Wish): Promise<Row | null> => {
       const id = idNow(table(), row.id);
       // Cards and links show rows that nothing has loaded.
       if (!table().told.has(id) && changesOf(id).length === 0) rows.put([row]);
       const from = baseOf(id);
-      return make({ ...noteOf(name, id, wish, from), alike: kin && from && alikeBeside(from, kin) });
+      const note = noteOf(name, id, wish, from);
+      if (!kin || !from) return make(note);
+      const alike = kin.alikeIn(table().told.values(), from);
+      return make({ ...note, alike }, kin.mayBecomeMany(from) ? null : undefined);
     };
   }
 

@@ -2,23 +2,38 @@
 
 import type { RunSignal } from '#/state/account/newest-wins';
 import type { Note } from './kept-changes';
-import type { Overlay } from './table';
+import type { Identified, Overlay } from './table';
 
-/** Rows that may change together, and get other ids by that. */
+/** Rows that may change together, and get other ids by that. Whoever keeps such rows knows which is which. */
 export interface Kin<Row> {
   /** Names them all. What people do to them goes out in the order in which they did it. */
   nameOf: (row: Row) => string;
   /** Whether it is the one that it was, by whichever id. */
   isSame: (was: Row, now: Row) => boolean;
-  /** Whether another one, seen beside it, could later be taken for it. */
-  isAlike: (row: Row, other: Row) => boolean;
-  /** Whether it may be the one that it was, and nobody can tell. */
-  isUnclear: (was: Row, now: Row) => boolean;
-  /** Whether it shows that the one that can't be found is gone, and has no other id. */
-  provesGone: (was: Row, now: Row) => boolean;
-  /** Asks for the rows among which it would be. */
-  near: (was: Row) => Promise<unknown>;
+  /** Whether its id may have become that of several. Then it is looked at before each change, however fresh it is. */
+  mayBecomeMany: (row: Row) => boolean;
+  /** Names those that could later be taken for it. They are noted as `alike` with each change of the row. */
+  alikeIn: (others: Iterable<Row>, row: Row) => string[];
+  /** Looks for the row of a change where its id doesn't name it any more, also as the change has made it. */
+  find: (change: Sought<Row>) => Promise<Answer<Row>>;
+  /** Where a change reaches others too: gives another one as it is once `from` has become `now`. */
+  spread: (wish: object) => ((other: Row, from: Row, now: Row) => Row) | undefined;
 }
+
+export interface Sought<Row> extends Pick<Note, 'wish'> {
+  /** As it was when somebody changed it. */
+  from: Row;
+  /** As it is after the change; null when that removes it. */
+  after: Row | null;
+  /** What has its id now. */
+  known: Row | null;
+  /** Whether a row is none of those that it could be. */
+  isOther: (row: Row) => boolean;
+}
+
+/** It was there beside the row when that was changed, or is what came of another change. */
+export const isOther = <Row extends Identified>({ alike }: Note, row: Row, kin?: Kin<Row>): boolean =>
+  alike?.some((name) => name === row.id || name === kin?.nameOf(row)) === true;
 
 export interface Source<Row> {
   /** What people change is kept under this name. */
@@ -51,6 +66,11 @@ export interface Rules<Wish> {
   onDone?: (wish: Wish, id: string) => void;
 }
 
+export function keptBy<Wish>({ isWritten = false, outlives = false }: Rules<Wish>, wish: Wish) {
+  const wasWritten = typeof isWritten === 'function' ? isWritten(wish) : isWritten;
+  return { isWritten: wasWritten, isKept: wasWritten || outlives };
+}
+
 export interface CreationRules<Row, Wish> extends Rules<Wish> {
   /** The row as it shows until the server has answered, with an id of its own. */
   draft: (wish: Wish) => Row;
@@ -67,10 +87,6 @@ export interface ChangeRules<Row, Wish> extends Rules<Wish> {
   send: (id: string, wish: Wish) => Promise<unknown>;
   /** The parts of the row that it changes. Without it, those that the wish names; all of a row that it removes. */
   about?: (row: Row, wish: Wish) => unknown;
-  /** If the change may have given the row another id: asks for those that look like it after the change. */
-  findMoved?: (after: Row, wish: Wish) => Promise<unknown>;
-  /** Where it changes others of its kin too: gives another one as it is once `from` has become `now`. */
-  spread?: (wish: Wish) => ((other: Row, from: Row, now: Row) => Row) | undefined;
 }
 
 /** What the server says of a row: null when it is gone, undefined when it doesn't say. */
@@ -87,8 +103,6 @@ export interface Deed<Row> {
   prepare?: () => Promise<void>;
   send: () => Promise<Answer<Row>>;
   look: () => Promise<Answer<Row>>;
-  /** Where it changes others too: gives another row as it is once its own has become `now`. */
-  spread?: (other: Row, now: Row) => Row;
 }
 
 /** A change on its way to the server. */

@@ -101,13 +101,16 @@ export function EventForm(props: EventFormProps) {
       >
         {draft.repeat === 'custom' ? <Pill label="Custom" /> : null}
       </ChoiceChips>
-      <ChoiceChips
-        label="Reminder"
-        options={REMINDERS.map((value) => ({ value, label: reminderLabel(value) }))}
-        isChosen={(minutes) => JSON.stringify(minutes) === JSON.stringify(draft.reminders)}
-        onChoose={(reminders) => onChange({ reminders })}
-      />
-      {ONLY_ON_PHONES ? <Text style={styles.summary}>{ONLY_ON_PHONES}</Text> : null}
+      {/* Nobody is reminded of a whole day. */}
+      {allDay ? null : (
+        <ChoiceChips
+          label="Reminder"
+          options={REMINDERS.map((value) => ({ value, label: reminderLabel(value) }))}
+          isChosen={(minutes) => JSON.stringify(minutes) === JSON.stringify(draft.reminders)}
+          onChoose={(reminders) => onChange({ reminders })}
+        />
+      )}
+      {ONLY_ON_PHONES && !allDay ? <Text style={styles.summary}>{ONLY_ON_PHONES}</Text> : null}
       <Field
         label="Location"
         autoCapitalize="words"

@@ -57,6 +57,15 @@ test('a new event goes into the default calendar, with what was read out of its 
   expect(draftOf(asked(), CALENDARS.slice(0, 2)).calendarId).toBe('family');
 });
 
+test.each([
+  ['where it was made', {}, Intl.DateTimeFormat().resolvedOptions().timeZone],
+  ['where it was said to', { tz: 'Asia/Tokyo' }, 'Asia/Tokyo'],
+  ['as it is for whole days', { allDay: true }, undefined],
+])('a repeating event goes by the clocks %s', (_, more, tz) => {
+  const target = asked({ recurrence: ['RRULE:FREQ=DAILY'], ...more });
+  expect(inputOf(draftOf(target, CALENDARS)).tz).toBe(tz);
+});
+
 test('one of a row of events never says that it doesn’t repeat', () => {
   expect(shown(eventOf({ recurringEventId: 'row' })).repeat).toBe('custom');
 });
@@ -81,6 +90,12 @@ const changes: [string, Partial<CalendarEvent>, Partial<EventDraft>, object][] =
     { start: iso(START + hour(24)), end: iso(START + hour(24.1)) },
   ],
   ['the repetition', { recurrence: ['RRULE:FREQ=DAILY'] }, { repeat: 'none' }, { recurrence: null }],
+  [
+    'that it repeats',
+    {},
+    { repeat: 'daily' },
+    { recurrence: ['RRULE:FREQ=DAILY'], tz: Intl.DateTimeFormat().resolvedOptions().timeZone },
+  ],
   ['the reminder', { reminders: [10] }, { reminders: null }, { reminders: null }],
   ['the place', { location: 'Hall' }, { location: ' ' }, { location: null }],
 ];

@@ -6,6 +6,7 @@ import { MIN_DURATION } from '@ruvo/client/time/event-drags';
 import { isRecurring } from '@ruvo/client/time/event-series';
 import type { Calendar, CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
+import { deviceZone } from '#/features/time/device-zone';
 import { isEqual } from '#/state/records/begun';
 
 export const REPEATS = [
@@ -31,6 +32,8 @@ export interface EventDraft {
   reminders: number[] | null;
   location: string;
   notes: string;
+  /** By whose clocks it repeats, if that is settled. */
+  tz?: string;
   /** What the form doesn't show of a new event. */
   more?: Pick<EventInput, 'recurrence' | 'todoId'>;
 }
@@ -54,16 +57,17 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
   if (target.kind === 'event') {
     const { event } = target;
     const { start, end } = eventSpan(event);
-    const { id, title, allDay, calendarId, reminders } = event;
+    const { id, title, allDay, calendarId, reminders, tz } = event;
     // However short it is, it stays so when it is moved.
     const times = { start, durMin: diffMin(start, end) };
-    const draft = { id, title, ...times, allDay, calendarId, reminders, ...wordsOf(event) };
+    const zone = tz ? { tz } : {};
+    const draft = { id, title, ...times, allDay, calendarId, reminders, ...wordsOf(event), ...zone };
     // One of a row needn't say by which rule it repeats.
     return isRecurring(event) && draft.repeat === 'none' ? { ...draft, repeat: 'custom' } : draft;
   }
   const { start, end, draft = {}, title = draft.title ?? '' } = target;
   const calendar = calendars.find(({ isDefault }) => isDefault) ?? calendars.find(isWritable);
-  const { recurrence, todoId } = draft;
+  const { recurrence, todoId, tz } = draft;
   return {
     id: null,
     title,
@@ -73,6 +77,7 @@ export function draftOf(target: EventTarget, calendars: readonly Calendar[]): Ev
     calendarId: draft.calendarId ?? calendar?.id ?? null,
     reminders: draft.reminders ?? null,
     ...wordsOf(draft),
+    ...(tz && { tz }),
     ...((recurrence || todoId) && { more: { recurrence, todoId } }),
   };
 }
@@ -113,6 +118,12 @@ const ruleOf = (repeat: Repeat) => {
   return rule ? [rule] : null;
 };
 
+/** Elsewhere, eight in the evening is on another day: so it says by whose clocks it repeats. Whole days need none. */
+const repeating = ({ allDay, tz = deviceZone() }: EventDraft, recurrence: EventInput['recurrence']) => ({
+  recurrence,
+  ...(recurrence?.length && !allDay && tz && { tz }),
+});
+
 /** The new event. A rule that the form can't show is the one that came with it. */
 export function inputOf(draft: EventDraft): EventInput {
   const { title, allDay, calendarId, repeat, reminders, location, notes, more } = draft;
@@ -124,7 +135,7 @@ export function inputOf(draft: EventDraft): EventInput {
     location: textIn(location),
     notes: textIn(notes),
     reminders,
-    recurrence: repeat === 'custom' ? more?.recurrence : ruleOf(repeat),
+    ...repeating(draft, repeat === 'custom' ? more?.recurrence : ruleOf(repeat)),
     ...(more?.todoId && { todoId: more.todoId }),
   };
 }
@@ -140,7 +151,7 @@ export function patchOf(draft: EventDraft, filled: EventDraft): EventPatch {
     ...(textIn(location) !== textIn(filled.location) && { location: textIn(location) }),
     ...(textIn(notes) !== textIn(filled.notes) && { notes: textIn(notes) }),
     ...(has('reminders') && { reminders }),
-    ...(has('repeat') && repeat !== 'custom' && { recurrence: ruleOf(repeat) }),
+    ...(has('repeat') && repeat !== 'custom' && repeating(draft, ruleOf(repeat))),
   };
 }
 

@@ -9,8 +9,10 @@ import { Empty } from '#/design/surfaces/Empty';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { colors, space } from '#/design/theme';
+import { useSeen } from '#/features/approvals/useSeen';
 import { useToday } from '#/features/calendar/shown-day';
 import { todos } from '#/features/time/todos';
+import { useLingering } from '#/features/time/useLingering';
 import { useDraftText } from '#/state/outbox/drafts';
 import { useGivenBack } from '#/state/records/kept-changes';
 import { AddTodo } from './AddTodo';
@@ -22,7 +24,6 @@ import { TodoCard } from './TodoCard';
 import { TodoRow } from './TodoRow';
 import { setToday } from './today-state';
 import { checkTodo, openTodoMenu } from './todo-actions';
-import { useLingering } from './useLingering';
 
 const HEADINGS = { overdue: 'Overdue', today: 'Today', ruvo: 'Ruvo is working on', anytime: 'Anytime' };
 const OPEN = ['overdue', 'today', 'ruvo', 'anytime'] as const;
@@ -47,18 +48,21 @@ export function TodayList({ onOpenEvent }: TodayListProps) {
     },
     [linger],
   );
+  const idsIn = (section: Todo[]) => section.map(({ id }) => todos.firstId(id)).join();
+  const press = useSeen(Object.values(sections).map(idsIn).join(';'));
   const row = useCallback(
     (todo: Todo, grip?: ReactNode) => (
       <TodoRow
         key={todos.firstId(todo.id)}
         t={todo}
+        press={press}
         onCheck={check}
         onMenu={openTodoMenu}
         onOpenEvent={onOpenEvent}
         grip={grip}
       />
     ),
-    [check, onOpenEvent],
+    [press, check, onOpenEvent],
   );
   const shown = OPEN.filter((name) => sections[name].length > 0);
   return (

@@ -17,12 +17,14 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import type { Press } from '#/features/approvals/AnswerRow';
 import { Check } from './Check';
 import { SwipeRow } from './SwipeRow';
 import { putTodo } from './todo-actions';
 
 interface TodoRowProps {
   t: Todo;
+  press: Press;
   onCheck: (todo: Todo) => void;
   onMenu: (todo: Todo) => void;
   /** Shows an event in the calendar. */
@@ -30,14 +32,14 @@ interface TodoRowProps {
   grip?: ReactNode;
 }
 
-export const TodoRow = memo(({ t, onCheck, onMenu, onOpenEvent, grip }: TodoRowProps) => {
+export const TodoRow = memo(({ t, press, onCheck, onMenu, onOpenEvent, grip }: TodoRowProps) => {
   const title = verbatim(t.title);
   return (
     <SwipeRow id={t.id} isEnabled={!t.doneAt} onCheck={() => onCheck(t)} onPlan={(day) => putTodo(t, day)}>
       <View style={styles.row}>
         <View style={styles.line} />
         <View style={[styles.check, { height: LINE * useFontScale(ROW_MAX_SCALE) }]}>
-          <Check done={!!t.doneAt} label={title} onPress={() => onCheck(t)} />
+          <Check done={!!t.doneAt} label={title} onPress={() => press(() => onCheck(t))} />
         </View>
         <TodoTexts t={t} onOpen={t.doneAt ? undefined : openerOf(t, onOpenEvent)} onMenu={() => onMenu(t)} />
         {grip}

@@ -7,8 +7,9 @@ import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { onForegroundChange } from '#/platform/foreground';
 import type { NoticeChannel } from '#/platform/notice';
-import { planNotice, setNoticeChannel } from '#/platform/notifications';
+import { cancelNotice, planNotice, plannedNotices, setNoticeChannel } from '#/platform/notifications';
 import { useStore } from '#/state/account/account-store';
+import { isMutedHere, onMutedHere } from '#/state/account/muted-here';
 import { syncReminders } from './sync-reminders';
 import { buttonsReady } from './time-buttons';
 
@@ -37,7 +38,12 @@ export function keepReminders(): () => void {
     ...[events, calendarStatus].map(({ subscribe }) => subscribe(() => syncIn(CHANGED_MS))),
     // Only the next two days are planned, and they are others by then.
     onForegroundChange((isInFront) => isInFront && syncIn(CHANGED_MS)),
+    onMutedHere((isMuted) => {
+      if (isMuted) void cancelAll().catch(() => {});
+      syncIn(0);
+    }),
     setNudgeSink(({ id, kind, title, body, about }) => {
+      if (isMutedHere()) return;
       const data = { kind: 'nudge', nudgeKind: kind, about };
       void planNotice({ id: `nudge:${id}`, title, body, data }).catch(() => {});
     }),
@@ -47,6 +53,11 @@ export function keepReminders(): () => void {
     cancel();
     for (const end of ends) end();
   };
+}
+
+/** Also what was put off. */
+async function cancelAll() {
+  await Promise.all((await plannedNotices()).map(({ id }) => cancelNotice(id)));
 }
 
 const channel = (): NoticeChannel => ({

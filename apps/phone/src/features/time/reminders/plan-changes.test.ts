@@ -22,6 +22,7 @@ const knowing = (events: CalendarEvent[], more: Partial<Known> = {}): Known => (
   events,
   calendars: [],
   settings: DEFAULT_CALENDAR_SETTINGS,
+  isMuted: false,
   knows: (id) => events.some((event) => event.id === id),
   ...more,
 });

@@ -25,6 +25,8 @@ export function remindedEvent(reminderId: string): { id: string; start: number }
 /** What the phone knows of the calendar. It doesn't hold all events. */
 export interface Known extends Pick<Status, 'calendars' | 'settings'> {
   events: readonly CalendarEvent[];
+  /** Whoever has muted the phone gets none. */
+  isMuted: boolean;
   /** Whether it knows what has become of the one that began then. */
   knows: (id: string, start: number) => boolean;
 }
@@ -36,7 +38,8 @@ interface Changes {
 
 export function planChanges(calendar: Known, scheduled: readonly Notice[], now: number): Changes {
   const own = scheduled.filter(({ id }) => id.startsWith(REMINDER_PREFIX));
-  if (!calendar.settings.eventReminderPush) return { cancel: own.map(({ id }) => id), add: [] };
+  if (calendar.isMuted || !calendar.settings.eventReminderPush)
+    return { cancel: own.map(({ id }) => id), add: [] };
 
   const hidden = new Set(calendar.calendars.filter(({ visible }) => !visible).map(({ id }) => id));
   const events = calendar.events

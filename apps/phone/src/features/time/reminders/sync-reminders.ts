@@ -7,6 +7,7 @@ import { events } from '#/features/time/events';
 import { clock } from '#/platform/clock';
 import { cancelNotice, planNotice, plannedNotices } from '#/platform/notifications';
 import { notifyAccess } from '#/platform/notify-access';
+import { isMutedHere } from '#/state/account/muted-here';
 import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { type Known, planChanges, remindedEvent } from './plan-changes';
 import { buttonsReady } from './time-buttons';
@@ -41,6 +42,7 @@ async function planAnew(account: RunSignal) {
 
 const known = (): Known => ({
   ...getStatus(),
+  isMuted: isMutedHere(),
   events: [...events.get().rows.values()],
   // One that has another id now is known, too.
   knows: (id, start) => events.find(id) !== undefined || areLoaded(start, start),

@@ -35,6 +35,9 @@ export class Series {
   }
 }
 
+/** So long, a change may be on its way after the phone has looked at its event. */
+const RACE_MS = 60_000;
+
 /** A server that has them. */
 export class SeriesServer extends Series {
   readonly network: UnluckyNetwork;
@@ -43,6 +46,8 @@ export class SeriesServer extends Series {
   isNear = true;
   /** Every title and note that an event has had. */
   readonly texts = new Set<string | null>();
+  /** What was done to a single event, and reached all of a series that it had become. */
+  readonly tooWide: string[] = [];
 
   constructor(
     seed: number,
@@ -70,6 +75,10 @@ export class SeriesServer extends Series {
       if (from && to) return reply(this.between(from, to));
       if (method === 'GET') return reply(this.find(id));
       const patch = method === 'DELETE' ? null : JSON.parse(String(body));
+      const { recurrence, originalStart, updatedAt } = this.find(id);
+      if (recurrence && !originalStart && this.network.clock.now() - Date.parse(updatedAt) > RACE_MS) {
+        this.tooWide.push(`${method} ${id}`);
+      }
       return reply(this.change(id, searchParams.get('scope') as RecurScope, patch));
     } catch (error) {
       if (error instanceof Refusal) return reply(error.body, error.status);

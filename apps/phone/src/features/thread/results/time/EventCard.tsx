@@ -1,5 +1,6 @@
 import { canJoin } from '@ruvo/client/time/event-reminders';
 import type { TimeCard } from '@ruvo/client/time/time-cards';
+import type { ToolStep } from '@ruvo/client/transcript/turns';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { type Href, router } from 'expo-router';
@@ -17,11 +18,13 @@ import { clock } from '#/platform/clock';
 import { CardActions } from './CardActions';
 import { eventTimeText } from './time-result';
 import { UndoChip, useIsUndone } from './UndoChip';
+import { eventLoss } from './undo-loss';
 
 interface EventCardProps {
   card: TimeCard;
   /** The event as it was then. */
   brief: JsonRecord;
+  step: ToolStep;
 }
 
 const text = (value: unknown) => (isText(value) ? value : undefined);
@@ -35,7 +38,7 @@ function isUpToDate(id: string): boolean {
 }
 
 /** One event, as the calendar has it now. */
-export function EventCard({ card, brief }: EventCardProps) {
+export function EventCard({ card, brief, step }: EventCardProps) {
   const id = text(card.id);
   const event = events.useRow(id);
   const calendarId = event?.calendarId ?? brief.calendarId;
@@ -47,6 +50,9 @@ export function EventCard({ card, brief }: EventCardProps) {
     // What the phone has kept of it may be old.
     if (id && (isMissing || !isUpToDate(id))) events.hearOf(id);
   }, [id, isMissing]);
+
+  // To take back a deletion destroys nothing.
+  const findLoss = async () => (id && card.deleted !== true ? eventLoss(id, step) : null);
 
   function reload() {
     void allEvents.reload();
@@ -80,7 +86,9 @@ export function EventCard({ card, brief }: EventCardProps) {
       subtitle={when ? verbatim(when) : undefined}
     >
       <CardActions about={about}>
-        {isText(card.changeId) && !isUndone ? <UndoChip changeId={card.changeId} after={reload} /> : null}
+        {isText(card.changeId) && !isUndone ? (
+          <UndoChip changeId={card.changeId} after={reload} findLoss={findLoss} />
+        ) : null}
         {event && page ? <OpenElsewhere event={event} link={page} /> : null}
         {id && !isGone ? (
           <Button

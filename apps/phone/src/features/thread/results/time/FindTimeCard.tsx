@@ -5,12 +5,14 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { toast } from '#/design/overlays/toast';
 import { speak } from '#/design/text/speak';
+import { Text } from '#/design/text/Text';
 import { textOf, verbatim } from '#/design/text/verbatim';
-import { space } from '#/design/theme';
+import { space, type } from '#/design/theme';
 import { CardPlace } from '#/features/thread/results/card-place';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { accept, useAccepted } from './accepted';
-import { isSpan, recordsIn, type Span, spanText } from './time-result';
+import { ALL_OVER, isSpan, recordsIn, type Span, spanText } from './time-result';
+import { useAhead } from './useAhead';
 
 interface FindTimeCardProps {
   result: JsonRecord;
@@ -24,6 +26,8 @@ export function FindTimeCard({ result, title }: FindTimeCardProps) {
   const { added, sending } = useAccepted(place);
   const [chosen] = [...added, ...sending];
   const slots = recordsIn(result.slots).filter(isSpan);
+  const ahead = useAhead(slots);
+  const offered = slots.filter((slot) => ahead.includes(slot) || slot.start === chosen);
 
   function iconOf({ start }: Span) {
     if (added.includes(start)) return 'checkmark';
@@ -32,14 +36,15 @@ export function FindTimeCard({ result, title }: FindTimeCardProps) {
 
   async function book({ start, end }: Span) {
     const event = { title: isText(title) ? title : textOf('Focus time'), start, end };
-    if (await accept(place, new Map([[start, event]]))) toast('Added to your calendar');
+    const choice = slots.map((slot) => slot.start);
+    if (await accept(place, new Map([[start, event]]), choice)) toast('Added to your calendar');
   }
 
   return (
     <ResultCard icon="calendar-outline" title={slots.length > 0 ? 'Free times' : 'No free time found'}>
-      {slots.length > 0 ? (
+      {offered.length > 0 ? (
         <View style={styles.slots}>
-          {slots.map((slot) => (
+          {offered.map((slot) => (
             <Button
               key={slot.start}
               kind="secondary"
@@ -55,6 +60,7 @@ export function FindTimeCard({ result, title }: FindTimeCardProps) {
           ))}
         </View>
       ) : null}
+      {slots.length > 0 && offered.length === 0 ? <Text style={type.small}>{ALL_OVER}</Text> : null}
     </ResultCard>
   );
 }

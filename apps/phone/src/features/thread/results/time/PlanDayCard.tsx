@@ -17,9 +17,12 @@ import { trn } from '#/i18n/lookup';
 import { deeds } from '#/state/deeds';
 import { accept, DISCARDED, useAccepted } from './accepted';
 import { CardActions } from './CardActions';
-import { isSpan, recordsIn, type Span, timeOf } from './time-result';
+import { ALL_OVER, isSpan, recordsIn, type Span, timeOf } from './time-result';
+import { useAhead } from './useAhead';
 
 interface Block extends Span {
+  /** Its place in the whole plan, by which it is marked once it was accepted. */
+  index: number;
   title: string;
   todoId?: string;
 }
@@ -34,27 +37,32 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
   const todoTitles = todos.use(() =>
     proposed.map(({ todoId }) => (isText(todoId) ? todos.find(todoId)?.title : undefined)),
   );
+  const ahead = useAhead(proposed);
   if (deed === DISCARDED) return null;
 
-  const blocks = proposed.map(
+  const all = proposed.map(
     ({ title, start, end, todoId }, index): Block => ({
+      index,
       title: (isText(title) ? title : todoTitles[index]) ?? textOf('Focus'),
       start,
       end,
       ...(isText(todoId) && { todoId }),
     }),
   );
-  const isDone = blocks.every((_, index) => added.includes(index));
+  const isTaken = ({ index }: Block) => added.includes(index) || sending.includes(index);
+  const blocks = all.filter((block) => isTaken(block) || ahead.some((one) => one === proposed[block.index]));
+  const isDone = blocks.every(({ index }) => added.includes(index));
   const unplaced = listOf(result.unplaced).length;
   return (
     <ResultCard icon="calendar-outline" title="Plan for the day">
       {blocks.length > 0 ? (
         <View style={styles.blocks}>
-          {blocks.map((block, index) => (
-            <BlockLine key={index} block={block} isAdded={added.includes(index)} />
+          {blocks.map((block) => (
+            <BlockLine key={block.index} block={block} isAdded={added.includes(block.index)} />
           ))}
         </View>
       ) : null}
+      {all.length > 0 && blocks.length === 0 ? <Text style={type.small}>{ALL_OVER}</Text> : null}
       {unplaced > 0 ? (
         <Text style={type.small}>
           {verbatim(trn(unplaced, 'one:{n} todo did not fit today|other:{n} todos did not fit today'))}
@@ -89,7 +97,7 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
 }
 
 async function acceptAll(place: string, blocks: readonly Block[]) {
-  const count = await accept(place, new Map(blocks.entries()));
+  const count = await accept(place, new Map(blocks.map(({ index, ...event }) => [index, event])));
   if (count === 0) return;
   toast(verbatim(trn(count, 'one:{n} block added|other:{n} blocks added')));
   // They know now when they are to be done.

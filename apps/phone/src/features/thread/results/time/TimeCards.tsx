@@ -39,7 +39,7 @@ interface TimeCardViewProps {
 function TimeCardView({ card, step, result }: TimeCardViewProps) {
   switch (card.kind) {
     case 'event':
-      return <EventCard card={card} brief={recordOf(result.event)} />;
+      return <EventCard card={card} brief={recordOf(result.event)} step={step} />;
     case 'events':
       return <EventsCard result={result} />;
     case 'find_time':
@@ -49,7 +49,14 @@ function TimeCardView({ card, step, result }: TimeCardViewProps) {
     case 'todos':
       return <TodosCard briefs={recordsIn(result.todos)} />;
     case 'automation':
-      return <AutomationCard card={card} brief={recordOf(result.automation)} nextRuns={result.nextRuns} />;
+      return (
+        <AutomationCard
+          card={card}
+          brief={recordOf(result.automation)}
+          nextRuns={result.nextRuns}
+          step={step}
+        />
+      );
     case 'automations':
       return <AutomationsCard result={result} />;
     case 'plan_day':

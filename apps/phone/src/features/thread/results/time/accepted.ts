@@ -1,9 +1,10 @@
 // Times that a card offers become events. It says so only of those that stand in the calendar, also after another start.
 
+import { isAbort } from '@ruvo/client/calls/abort-error';
 import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { acceptEvent } from '#/features/time/events';
-import { tellFailure } from '#/features/time/tell-failure';
+import { tellLost } from '#/features/time/tell-failure';
 import { deeds, marksIn } from '#/state/deeds';
 import { changesReady, type KeptChange, unsentChanges, useUnsent } from '#/state/records/kept-changes';
 
@@ -28,13 +29,26 @@ function acceptedOf(place: string, deed: unknown, unsent: readonly KeptChange[])
 
 export const useAccepted = (place: string): Accepted => acceptedOf(place, deeds.use(place), useUnsent());
 
-/** Adds what isn't there yet, and gives how much that was. What is refused can be accepted again. */
-export async function accept(place: string, offers: ReadonlyMap<Mark, EventInput>): Promise<number> {
+/**
+ * Adds what isn't there yet, and gives how much that was. What is refused can be accepted again. Where only one is wanted,
+ * `choice` has the starts of all of them.
+ */
+export async function accept(
+  place: string,
+  offers: ReadonlyMap<Mark, EventInput>,
+  choice?: readonly string[],
+): Promise<number> {
   await Promise.all([deeds.ready(), changesReady()]);
   const { added, sending } = acceptedOf(place, deeds.at(place), unsentChanges());
   const open = [...offers].filter(([mark]) => !added.includes(mark) && !sending.includes(mark));
   const events = await Promise.all(
-    open.map(([mark, input]) => acceptEvent({ ...input, card: { place, mark } }).catch(tellFailure)),
+    open.map(([mark, input]) =>
+      acceptEvent({ ...input, card: { place, mark, ...(choice && { choice }) } }).catch((error) => {
+        // It stood in the calendar, for minutes where a request got lost.
+        if (!isAbort(error)) tellLost(error, { from: null, wish: input });
+        return null;
+      }),
+    ),
   );
   // Nobody hears that it's done before that is stored.
   await deeds.change(place, (deed) => deed);
