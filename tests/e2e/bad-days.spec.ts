@@ -8,7 +8,7 @@ import { CHANGES, TICKETS } from './bad-days/changes';
 import { CONSENTS } from './bad-days/consents';
 import { answerLists, EMPTY, type Instead, NEEDING, withRows } from './bad-days/lists';
 import { OFFLINE, UNHEARD } from './bad-days/two-devices';
-import { lookAt, pressBlindly } from './look-at';
+import { lookAt, pressBlindly, pressCalmly, pressTwice } from './look-at';
 import { act, heard, hold, prepare, type Step, shows } from './on-screen';
 import { watchPlaces } from './painted-places';
 
@@ -137,11 +137,11 @@ test('the inbox is clear once every list says so, and not before', async ({ page
         instead = answer;
         missing = path;
         await page.goto('/inbox');
-        await shows(page, 'button "Try again"', 'no All clear');
+        await shows(page, 'button "Try again"', 'no Nothing here');
         missing = null;
         // It is asked for again by itself.
         await page.clock.fastForward(10_000);
-        await shows(page, 'All clear');
+        await shows(page, 'Nothing here');
       });
     }
   }
@@ -353,6 +353,25 @@ for (const [fate, strike] of Object.entries(FATES)) {
   });
 }
 
+test('a no goes out until it has arrived', async ({ page, control }) => {
+  await signIn(page);
+  const row = rows(page, () => beginAnew(page, control));
+  for (const [what, { ask, given, no = [], insists }] of Object.entries(CONSENTS)) {
+    if (!insists) continue;
+    await row(what, async () => {
+      await page.goto(await ask(control));
+      await prepare(page, no);
+      await page.route(given, (route) => route.fulfill({ status: 504, json: {} }), { times: 1 });
+      const lost = page.waitForResponse((answer) => answer.status() === 504);
+      const arrived = page.waitForResponse((answer) => given.test(answer.url()) && answer.ok());
+      await act(page, no.slice(-1));
+      await Promise.all([lost, arrived]);
+      await shows(page, ...CALM);
+    });
+  }
+  row.end();
+});
+
 /** Where each is asked for, what allows it, what refuses it, and what the screen shows after that. */
 const MOVING: Record<string, [address: string, yes: RegExp, no: RegExp, outcome: string]> = {
   'a payment': ['/inbox', /^Hold to pay/, /^Decline\. Harbour Hall/, 'no Two tickets'],
@@ -367,7 +386,7 @@ const MOVING: Record<string, [address: string, yes: RegExp, no: RegExp, outcome:
   "a store's change": ['/shopify', /^Approve$/, /^Deny$/, '. Denied"'],
 };
 
-test('in a list that moves, nothing is allowed unseen, and a no always counts', async ({ page, control }) => {
+test('in a list that moves, nothing is answered unseen', async ({ page, control }) => {
   // Everything scrolls.
   await page.setViewportSize({ width: 390, height: 500 });
   await begin(page, control);
@@ -379,7 +398,10 @@ test('in a list that moves, nothing is allowed unseen, and a no always counts', 
       await lookAt(allow);
       await pressBlindly(allow);
       await shows(page, 'Just moved. Press again.');
-      await pressBlindly(page.getByRole('button', { name: no }));
+      const refuse = page.getByRole('button', { name: no });
+      await pressBlindly(refuse);
+      await page.waitForTimeout(300);
+      await pressCalmly(refuse);
       await shows(page, outcome);
     });
   }
@@ -419,7 +441,7 @@ test('the key that has answered one question answers no other', async ({ page, c
       sent = 0;
       await page.goto(address);
       const no = page.getByRole('button', { name: /^(Deny|Decline)/ });
-      await no.nth(1).waitFor();
+      await lookAt(no.nth(1));
       const answered = await no.first().elementHandle();
       await no.first().press('Enter');
       await answered?.waitForElementState('hidden');
@@ -430,6 +452,61 @@ test('the key that has answered one question answers no other', async ({ page, c
     });
   }
   row.end();
+});
+
+test('who presses twice answers one question', async ({ page, control }) => {
+  await begin(page, control);
+  await control.proposePayment({ ...TICKETS, merchant: { name: 'Tea House' } });
+  let sent = 0;
+  page.on('request', (request) => {
+    if (request.url().endsWith('/decline')) sent += 1;
+  });
+  await page.goto('/payments/history');
+  const no = page.getByRole('button', { name: /^Decline/ });
+  await lookAt(no.nth(1));
+  await pressTwice(no.first());
+  await page.waitForTimeout(500);
+  expect(sent).toBe(1);
+  await expect(page.getByTestId('toast')).toHaveText('');
+});
+
+test('who hammers a button answers its question only once they have read it', async ({ page, control }) => {
+  await begin(page, control);
+  await page.goto('/computers');
+  await page.clock.install();
+  await act(page, ['Emergency stop. Studio']);
+  const cancel = page.getByRole('dialog').getByRole('button', { name: 'Cancel' });
+  const { x, y } = (await cancel.boundingBox()) ?? { x: 0, y: 0 };
+  await page.clock.pauseAt(Date.now() + 10_000);
+  for (let taps = 0; taps < 9; taps++) {
+    await page.mouse.click(x + 9, y + 9);
+    await page.keyboard.press('Enter');
+    await page.clock.runFor(200);
+  }
+  await page.clock.resume();
+  await act(page, ['dialog Stop now']);
+  await shows(page, 'button "Emergency stop. Studio" [disabled]');
+});
+
+test('a tap that was meant for what lay below a question answers nothing', async ({ page, control }) => {
+  await signIn(page);
+  await page.goto('/session/new');
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 10_000);
+  await control.computerAsks({ computer: 'Studio', summary: 'Open Notes', forMs: 100_000 });
+  for (const name of ['Decline', 'Later']) {
+    const button = page.getByRole('dialog').getByRole('button', { name });
+    while (!(await button.isVisible())) await page.clock.runFor(20);
+    await page.clock.runFor(200);
+    await button.dispatchEvent('mousedown');
+    await button.dispatchEvent('click', { detail: 1 });
+  }
+  await page.keyboard.press('Escape');
+  await page.clock.resume();
+  await page.waitForTimeout(500);
+  await shows(page, 'heading "Open Notes"');
+  await act(page, ['dialog Decline']);
+  await shows(page, 'no Open Notes');
 });
 
 test('a question that changed while the connection was gone is shown as it is now', async ({
@@ -453,7 +530,7 @@ test('a restore may take longer than most answers', async ({ page, control }) =>
   await page.goto('/shopify/history');
   await prepare(page, ['Restore… Put 20%*', 'Restore']);
   await control.fault({ on: '/restore', kind: 'delay', ms: 1000 });
-  await act(page, ['calmly Restore']);
+  await act(page, ['Restore']);
   await page.waitForTimeout(300);
   await page.clock.fastForward(25_000);
   await shows(page, 'Restored: Put 20%', ...CALM);
@@ -466,7 +543,7 @@ const REVIEW = `/learn/review?deckId=${DECK_ID}`;
 /** What somebody does while their phone's clock is wrong, and what it shows then. */
 const TIMELY: [address: string, steps: Step[], ...shown: string[]][] = [
   ['/shopify', [], 'Expires in 59:'],
-  ['/shopify', ['calmly Approve'], '. Approved"'],
+  ['/shopify', ['Approve'], '. Approved"'],
   ['/payments/history', ['Review. Harbour Hall'], 'Expires in 14:'],
   ['/payments/history', [hold(/^Hold to pay/)], 'Paid CA$76.50 at Harbour Hall'],
   [REVIEW, ['Show answer'], 'Again, next in 1m', 'Good, next in 10m', 'Easy, next in 17d'],

@@ -151,4 +151,8 @@ test('an instance that falls asleep is woken, and keeps its place in the line', 
   await control.instance('waking', { position: 3, etaSec: 200 });
   await says(page, "You're in line");
   await says(page, '2 ahead of you · About 4 minutes');
+  await control.instance('error');
+  await says(page, 'Ruvo hit a problem');
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(page.getByText('Online', { exact: true })).toBeVisible();
 });

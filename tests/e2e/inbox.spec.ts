@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { answer, expect, signIn, test } from './app';
+import { pressCalmly } from './look-at';
 import { act } from './on-screen';
 
 const TICKETS = {
@@ -12,8 +13,7 @@ const TICKETS = {
 
 /** One of the seeded chats waits for an answer: it gets one, by way of the inbox. */
 async function answerWaitingChat(page: Page) {
-  await page.getByRole('button', { name: 'Open chat. Free some space' }).click();
-  await page.getByRole('button', { name: /^Deny/ }).click();
+  await act(page, ['Open chat. Free some space', 'Deny*']);
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.getByRole('link', { name: /^Inbox/ }).click();
 }
@@ -23,14 +23,19 @@ test('what waits is gathered, and a login goes to the vault from there', async (
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.getByRole('link', { name: /^Inbox, 1/ }).click();
   await answerWaitingChat(page);
-  await expect(page.getByText('All clear')).toBeVisible();
+  // What a company and a shop ask isn't here.
+  await expect(page.getByText('Nothing here')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Store approvals' })).toBeVisible();
+  await page.getByRole('button', { name: 'Work approvals' }).click();
+  await expect(page.getByText(/waiting for you$/)).toBeVisible();
+  await page.goto('/inbox');
 
   await control.askForLogin('uber.com', 'To book the ride to the airport');
   await control.proposePayment(TICKETS);
   await expect(page.getByText('Payments to approve')).toBeVisible();
   await expect(page.getByText('Two tickets')).toBeVisible();
 
-  await page.getByRole('button', { name: 'Enter securely' }).click();
+  await act(page, ['Enter securely. *']);
   const sheet = page.getByRole('dialog');
   await expect(sheet.getByText('Save your login for uber.com')).toBeVisible();
   await expect(sheet.getByRole('button', { name: 'Continue with Facebook' })).toBeVisible();
@@ -59,7 +64,7 @@ test('nothing that asks for consent hides what it says, or where a login goes', 
   await page.goto('/inbox');
   await expect(page.getByRole('heading', { name: 'Hall [U+202E]' })).toBeVisible();
   await expect(page.getByText('Tickets[U+200B]')).toBeVisible();
-  await page.getByRole('button', { name: 'Enter securely' }).click();
+  await act(page, ['Enter securely. *']);
   const sheet = page.getByRole('dialog');
   await expect(sheet.getByText('Why: To pay[U+202E]')).toBeVisible();
   await expect(sheet.getByText('Saved to your site logins for bank.example.net.')).toBeVisible();
@@ -103,27 +108,22 @@ test('what is answered on one device is gone from the other within a second', as
     await expect(device.getByRole('dialog')).toContainText('Open Notes');
   }
   const soon = { timeout: 1000 };
-  await page.getByRole('dialog').getByRole('button', { name: 'Decline' }).click();
+  await act(page, ['dialog Decline']);
   await expect(other.getByText('Open Notes')).toHaveCount(0, soon);
 
-  await page.getByRole('button', { name: 'Open chat. Free some space' }).click();
+  await act(page, ['Open chat. Free some space']);
   await answer(page, 'Deny');
   await expect(other.getByText('Free some space')).toHaveCount(0, soon);
   await page.goBack();
 
   const payment = page.getByRole('group').filter({ has: page.getByRole('button', { name: /^Hold to pay/ }) });
-  await payment.getByRole('button', { name: 'Decline' }).click();
+  await pressCalmly(payment.getByRole('button', { name: 'Decline' }));
   await expect(other.getByText('Two tickets')).toHaveCount(0, soon);
-  // This card moves up in the payment's place, and takes no press until it stands still.
-  const decline = page.getByRole('button', { name: 'Decline. Choir' });
-  await expect(async () => {
-    await decline.click(soon).catch(() => {});
-    await expect(decline).toHaveCount(0, soon);
-  }).toPass();
+  await act(page, ['Decline. Choir']);
   await expect(other.getByText('Choir')).toHaveCount(0, soon);
 
   // A request takes its open sheet along.
-  for (const device of [page, other]) await device.getByRole('button', { name: 'Enter securely' }).click();
+  for (const device of [page, other]) await act(device, ['Enter securely. *']);
   await expect(other.getByRole('dialog')).toBeVisible();
   await page.getByRole('button', { name: 'Decline' }).click();
   await expect(other.getByRole('button', { name: 'Enter securely', includeHidden: true })).toHaveCount(
@@ -149,10 +149,10 @@ test('a late reply leaves the next request’s sheet open', async ({ page, contr
     await route.fulfill({ response });
   });
   const sheet = page.getByRole('dialog');
-  await page.getByRole('button', { name: 'Enter securely. uber.com' }).click();
+  await act(page, ['Enter securely. uber.com']);
   await sheet.getByRole('button', { name: 'Decline' }).click();
   await expect(sheet).toHaveCount(0);
-  await page.getByRole('button', { name: 'Enter securely. example.com' }).click();
+  await act(page, ['Enter securely. example.com']);
   await sheet.getByLabel('Username or email').fill('robin');
   const reloaded = page.waitForResponse(/credential-requests\?/);
   letReply();
@@ -170,7 +170,7 @@ test('a login that another device has declined isn’t taken for saved', async (
   const other = await context.newPage();
   for (const device of [page, other]) {
     await device.goto('/inbox');
-    await device.getByRole('button', { name: 'Enter securely' }).click();
+    await act(device, ['Enter securely. *']);
   }
   await other.getByRole('button', { name: 'Decline' }).click();
   await expect(other.getByRole('dialog')).toHaveCount(0);
@@ -188,7 +188,7 @@ test('a chat that waits is there, though the list of chats can’t be read', asy
   await page.goto('/inbox');
   await expect(page.getByRole('button', { name: /^Open chat/ })).toBeVisible();
   await expect(page.getByText(/^Chats: /)).toBeVisible();
-  await expect(page.getByText('All clear')).toHaveCount(0);
+  await expect(page.getByText('Nothing here')).toHaveCount(0);
 });
 
 test('a long site name is there to its end, and leaves the way out on the screen', async ({
@@ -203,7 +203,7 @@ test('a long site name is there to its end, and leaves the way out on the screen
   const name = page.getByRole('heading', { name: site });
   await expect(name).toBeVisible();
   expect(await name.evaluate((text) => text.scrollHeight - text.clientHeight)).toBeLessThanOrEqual(1);
-  await page.getByRole('button', { name: 'Enter securely' }).click();
+  await act(page, ['Enter securely. *']);
   // The first one is the sheet's handle.
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Close' }).nth(1)).toBeInViewport({
     ratio: 1,
@@ -221,12 +221,12 @@ test('an invitation to a class is answered once, and goes', async ({ page, conte
   await page.bringToFront();
   const join = page.getByRole('button', { name: 'Join class. Biology, year 10' });
   await control.fault({ on: '/accept', kind: 'answer', status: 409 });
-  await act(page, ['calmly Join class. Biology, year 10']);
+  await act(page, ['Join class. Biology, year 10']);
   await expect(page.getByRole('dialog').getByText('Something went wrong.')).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
 
   await control.fault({ on: '/accept', kind: 'delay', ms: 1500 });
-  await act(page, ['calmly Join class. Biology, year 10']);
+  await act(page, ['Join class. Biology, year 10']);
   await expect(page.getByRole('button', { name: 'Decline. Choir' })).toBeDisabled();
   await expect(page.getByRole('heading', { name: 'Biology, year 10', level: 1 })).toBeVisible();
   await page.goBack();

@@ -39,6 +39,8 @@ export class Approval {
     readonly ask: Ask & { swarm?: object },
     /** Epoch milliseconds. */
     readonly at: number,
+    /** How many tool calls of its turn had begun. */
+    readonly tools = 0,
   ) {
     this.answered = new Promise((resolve) => {
       this.#resolve = resolve;
@@ -71,8 +73,8 @@ export const approvalsOf = ownState((_chat: Chat): Approval[] => []);
 
 export function approvals(app: App) {
   app.get('/u/ostrel-cloud/sessions/:id/approvals', (c) => {
-    const cards = approvalsOf(chatIn(c)).map(({ request, at, expired, answer }) => ({
-      card: request,
+    const cards = approvalsOf(chatIn(c)).map(({ request, at, expired, answer, tools }) => ({
+      card: { ...request, after: { tools } },
       at,
       expired,
       answer,

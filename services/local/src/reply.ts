@@ -43,6 +43,8 @@ export class Reply {
   /** What the model said last. */
   answer = '';
   readonly #calls = new Set<StoppedCall>();
+  /** How many tool calls have begun. */
+  #begun = 0;
 
   constructor(private readonly run: Run) {}
 
@@ -105,6 +107,7 @@ export class Reply {
     const call = { callId: tool_call_id, name: tool_name, args, startedAt: clock.now() };
     const asked = { name: tool_name, arguments: JSON.stringify(args) };
     this.#calls.add(call);
+    this.#begun++;
     this.#store('tool_calls', [{ id: tool_call_id, type: 'function', function: asked }]);
     this.emit('tool.started', { tool_call_id, tool_name, args });
 
@@ -218,7 +221,7 @@ export class Reply {
   /** Whether the user allows it. A chat whose approvals are on Auto allows it at once. */
   async ask(ask: Ask): Promise<boolean> {
     const { id: runId, chat, clock, stopped } = this.run;
-    const approval = new Approval(runId, ask, clock.now());
+    const approval = new Approval(runId, ask, clock.now(), this.#begun);
     approvalsOf(chat).push(approval);
     this.emit('approval.request', approval.request);
     if (this.isAuto) {

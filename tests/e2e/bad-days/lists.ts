@@ -9,7 +9,7 @@ import { recordOf } from '@ruvo/protocol/values/json-record';
 export const EMPTY: [address: string, ...claims: string[]][] = [
   ['/', 'dialog "Hi, I\'m Ruvo"'],
   ['/sessions', 'No chats yet'],
-  ['/inbox', 'All clear'],
+  ['/inbox', 'Nothing here'],
   ['/activity', "Ruvo hasn't touched anything today.", 'No apps connected.'],
   ['/calendar', 'Connect Google or Outlook'],
   ['/calendar?tab=today', 'Nothing on today'],

@@ -1877,6 +1877,7 @@ export const english = {
     'Allow Ruvo to edit this calendar in Connections',
     'Nothing scheduled',
     'Your next 30 days are clear.',
+    'Your calendars are hidden',
     'one:{day}, {n} event|other:{day}, {n} events',
   ],
   Automations: [

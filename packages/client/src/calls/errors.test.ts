@@ -100,8 +100,11 @@ test.each([
   expect(isRefused({ status, code })).toBe(false);
 });
 
-test('a page in place of a refusal is none: something on the way lets nobody through', async () => {
-  const headers = { 'content-type': 'text/html; charset=utf-8' };
-  expect(isRefused(await toError(new Response('<h1>Blocked</h1>', { status: 403, headers })))).toBe(false);
-  expect(isRefused(await toError(Response.json({}, { status: 403 })))).toBe(true);
-});
+test.each([401, 403])(
+  'a page that comes with %d is no refusal: something on the way lets nobody through',
+  async (status) => {
+    const headers = { 'content-type': 'text/html; charset=utf-8' };
+    expect(isRefused(await toError(new Response('<h1>Sign in</h1>', { status, headers })))).toBe(false);
+    expect(isRefused(await toError(Response.json({}, { status })))).toBe(true);
+  },
+);

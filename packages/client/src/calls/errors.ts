@@ -13,6 +13,7 @@ interface ErrorExtras {
   retryAfterMs?: number;
   body?: object;
   details?: JsonRecord;
+  fromInstance?: boolean;
 }
 
 /**
@@ -25,6 +26,8 @@ export class OstrelApiError extends Error {
   /** The parsed answer, when it was an object or a list. */
   readonly body?: object;
   details?: JsonRecord;
+  /** The user's own instance refused, and not the account service. */
+  readonly fromInstance?: boolean;
 
   constructor(
     readonly status: number,
@@ -48,17 +51,17 @@ export class StreamStalledError extends Error {
 }
 
 /** The error of an answer that was no success. Never fails: an unreadable body leaves the defaults. */
-export async function toError(response: Response): Promise<OstrelApiError> {
+export async function toError(response: Response, fromInstance = false): Promise<OstrelApiError> {
   // A page is no word of the server: a network or a firewall lets nobody through.
   const isPage = response.headers.get('content-type')?.includes('html');
-  if (isPage && response.status === 403) return nonsense();
+  if (isPage && [401, 403].includes(response.status)) return nonsense();
   const body = await jsonBody(response);
   const { code, message, details } = readBody(body);
   return new OstrelApiError(
     response.status,
     code ?? `http_${response.status}`,
     message ?? (response.statusText || 'Request failed'),
-    { retryAfterMs: parseRetryAfter(response.headers.get('retry-after')), body, details },
+    { retryAfterMs: parseRetryAfter(response.headers.get('retry-after')), body, details, fromInstance },
   );
 }
 

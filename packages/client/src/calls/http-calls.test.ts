@@ -62,6 +62,12 @@ describe('a call', () => {
   });
 });
 
+interface Arriving {
+  client: OstrelClient;
+  answer: ReturnType<typeof openResponse>;
+  giveUp(): void;
+}
+
 describe('a silent call', () => {
   const silentFor = async (call: (client: OstrelClient) => Promise<unknown>, ms: number) => {
     const { client, calls } = await signedIn(noAnswer);
@@ -111,6 +117,33 @@ describe('a silent call', () => {
     await client.request('api', '/a');
     await client.raw('api', '/a');
     expect(clock.waiting).toBe(0);
+  });
+
+  test.each<[string, string, (call: Arriving) => unknown]>([
+    ['is whole', 'long', ({ answer }) => answer.close()],
+    ['falls silent', 'TypeError', () => clock.advance(20_000)],
+    ['is not wanted any more', 'AbortError', ({ giveUp }) => giveUp()],
+    [
+      'comes after its sign-in',
+      'AbortError',
+      ({ client, answer }) => client.clear().then(() => answer.send('.')),
+    ],
+  ])('is none whose answer arrives for minutes, until it %s', async (_, outcome, end) => {
+    const leaving = new AbortController();
+    let answer!: ReturnType<typeof openResponse>;
+    const { client } = await signedIn((call) => (answer = openResponse(call)).response);
+    const ended = vi.fn();
+    client.request('api', '/a', { signal: leaving.signal }).then(ended, ({ name }) => ended(name));
+    await settle();
+    for (const piece of ['"l', 'o', 'n', 'g"', ...Array(40).fill(' ')]) {
+      answer.send(piece);
+      await clock.advance(15_000);
+    }
+    expect(ended).not.toHaveBeenCalled();
+    await end({ client, answer, giveUp: () => leaving.abort() });
+    await settle();
+    expect(ended).toHaveBeenCalledWith(outcome);
+    expect([answer.isOpen(), clock.waiting]).toEqual([false, 0]);
   });
 
   test('the body of an unread answer ends only with the caller’s signal', async () => {

@@ -3,6 +3,7 @@
 
 import type { AuthTokens, Base, ClientOptions, Fetch, RequestOptions } from '../client-options';
 import type { Clock } from '../clock';
+import { readText } from '../streams/read-body';
 import { abortError } from './abort-error';
 import {
   HOLD_DEFAULT_MS,
@@ -49,7 +50,14 @@ export class HttpCalls {
     const ask = async (signal: AbortSignal, goOn: () => void) => {
       const http: Fetch = sendingFetch ? (url, init = {}) => sendingFetch(url, init, goOn) : this.client.f;
       const response = await this.ask(base, path, { ...options, signal }, retried, http);
-      const answer = options.asText ? ((await response.text()) as T) : await readJson<T>(response);
+      const hear = () => {
+        refuseLate(options, sameSignIn);
+        goOn();
+        options.onPiece?.();
+      };
+      hear();
+      const text = readText(response, hear, signal);
+      const answer = options.asText ? ((await text) as T) : await readJson<T>(response, text);
       refuseLate(options, sameSignIn);
       return answer;
     };
@@ -104,7 +112,7 @@ export class HttpCalls {
     }
     if (response.ok) return response;
 
-    const error = await toError(response);
+    const error = await toError(response, base === 'edge');
     refuseLate(options, sameSignIn);
     const busy = isInstancePath(base, path) && isInstanceUnavailable(error);
     if (busy && sameSignIn()) this.holdInstance(error);
@@ -137,7 +145,7 @@ export class HttpCalls {
   private send(
     base: Base,
     path: string,
-    { json, auth, asText, limitMs, isLong, endsSignIn, ...options }: RequestOptions,
+    { json, auth, asText, limitMs, isLong, endsSignIn, onPiece, ...options }: RequestOptions,
     token: string | null,
     http: Fetch,
   ): Promise<Response> {

@@ -3,8 +3,8 @@
  * for a whole one. So whatever isn't JSON where JSON was promised counts as a lost connection, and fails as
  * one does.
  */
-export async function readJson<T>(response: Response): Promise<T> {
-  const text = await response.text();
+export async function readJson<T>(response: Response, body = response.text()): Promise<T> {
+  const text = await body;
   if (!text && !promisesJson(response)) return undefined as T;
   try {
     return JSON.parse(text);

@@ -1,4 +1,4 @@
-// How long calls may take, in milliseconds.
+// How long calls may be silent, in milliseconds.
 
 import type { Clock } from '../clock';
 

@@ -1,7 +1,7 @@
 import type { JsonRecord } from '@ruvo/protocol/values/json-record';
 import { expect, it } from 'vitest';
-import { localISODate, memoryToday, summarizeToday } from './day-digest';
-import type { ToolStep } from './turns';
+import { allowedSteps, localISODate, memoryToday, summarizeToday } from './day-digest';
+import type { ToolStep, TurnApproval } from './turns';
 
 const call = (name: string, args: JsonRecord = {}, status: ToolStep['status'] = 'done'): ToolStep => ({
   id: name,
@@ -62,6 +62,24 @@ it('tells what the day’s calls touched', () => {
     ],
     empty: false,
   });
+});
+
+it.each<[why: string, approvals: Partial<TurnApproval>[], done: string]>([
+  ['what was denied wasn’t done', [{}], 'ls mail'],
+  ['what was allowed was', [{ state: 'approved' }], 'ls mail rm'],
+  ['nobody can tell where an older server asked', [{ after: undefined }], 'ls mail rm'],
+  ['a helper asks about its own steps', [{ helper: {} as TurnApproval['helper'] }], 'ls mail rm'],
+  ['of calls that begin together, the question names one', [{ command: 'ls' }], 'mail rm'],
+  ['each question is about another one', [{}, {}], 'ls'],
+])('%s', (_, approvals, done) => {
+  const steps = ['ls', 'mail', 'rm'].map((command) => call(command, { command }, 'failed'));
+  const asked = { state: 'denied', after: { tools: 3 }, command: '' } as TurnApproval;
+  const turn = { steps, approvals: approvals.map((more) => ({ ...asked, ...more })) };
+  expect(
+    allowedSteps(turn)
+      .map(({ name }) => name)
+      .join(' '),
+  ).toBe(done);
 });
 
 it('counts the answers that the user gave since the day began', () => {

@@ -12,7 +12,7 @@ import {
   type ToolDescription,
 } from './tool-descriptions';
 import { isFailedResult } from './tool-outcomes';
-import type { ToolStep } from './turns';
+import type { ToolStep, Turn } from './turns';
 import { hostOf } from './web-host';
 
 export interface DigestChat {
@@ -134,6 +134,20 @@ interface Tally {
   used: Set<string>;
   commands: number;
   payments: number;
+}
+
+/** A turn's steps without those that somebody denied. What merely failed was still tried. */
+export function allowedSteps({ steps, approvals = [] }: Pick<Turn, 'steps' | 'approvals'>): ToolStep[] {
+  const denied = new Set<ToolStep>();
+  for (const { state, helper, after, command } of approvals) {
+    // A helper asks about its own steps.
+    if (state !== 'denied' || helper || !after) continue;
+    const begun = steps.slice(0, after.tools).filter((step) => !denied.has(step));
+    // It had just begun when the question came. Of several that begin together, the question may name one.
+    const asked = begun.findLast(({ args }) => args?.command === command) ?? begun.at(-1);
+    if (asked) denied.add(asked);
+  }
+  return steps.filter((step) => !denied.has(step));
 }
 
 export function summarizeToday({ chats, log, connections, since }: DigestInput): TodayDigest {

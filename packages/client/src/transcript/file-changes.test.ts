@@ -57,8 +57,9 @@ it('counts lines and leaves out what tools make for themselves', () => {
 });
 
 it('shows a diff without its headers', () => {
-  const diff = 'diff --git a b\nindex 1\n--- a\n+++ b\n@@ -1 +1 @@\n-x\n+y\n\n\\ No newline\n';
-  expect(diffLines(diff).map(({ kind }) => kind)).toEqual(['hunk', 'del', 'add', 'ctx', 'meta']);
+  const diff = 'diff --git a b\nindex 1\n--- a\n+++ b\n@@ -1 +1 @@\n--- x\n+++ y\n\n\\ No newline\n';
+  const kinds = ['hunk', 'del', 'add', 'ctx', 'meta'];
+  expect(diffLines(diff + diff).map(({ kind }) => kind)).toEqual([...kinds, ...kinds]);
 });
 
 const refused = (status: number, code: string) =>

@@ -104,12 +104,17 @@ export function changeTotals({ files }: ChangeRecord): { files: number; added: n
 const DIFF_HEADER =
   /^(?:diff --git|index |--- |\+\+\+ |new file mode|deleted file mode|similarity index|rename from |rename to )/;
 
-export const diffLines = (diff: string): DiffLine[] =>
-  diff
+export function diffLines(diff: string): DiffLine[] {
+  // Further on, "--- " is a deleted line that begins with "-- ".
+  let isHead = true;
+  return diff
     .replace(/\n$/, '')
     .split('\n')
-    .filter((line) => !DIFF_HEADER.test(line))
-    .map((text) => ({ kind: diffKind(text), text }));
+    .flatMap((text) => {
+      isHead = text.startsWith('diff --git') || (isHead && !text.startsWith('@@'));
+      return isHead && DIFF_HEADER.test(text) ? [] : { kind: diffKind(text), text };
+    });
+}
 
 function diffKind(line: string): DiffLine['kind'] {
   if (line.startsWith('@@')) return 'hunk';

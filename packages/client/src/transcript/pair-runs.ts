@@ -2,7 +2,7 @@
 
 import { oneLine } from '@ruvo/protocol/values/one-line';
 import { parseAttachments } from '../files/attachments';
-import { joinedText, stampMs } from './tool-calls';
+import { CLOCK_SLACK_MS, joinedText, stampMs } from './tool-calls';
 import type { MessageRow, RunOutcome } from './turns';
 
 /** A user message; `at` is epoch milliseconds. */
@@ -24,7 +24,8 @@ const KEY_LENGTH = 500;
 const promptKey = (text: string) => oneLine(parseAttachments(text).text).slice(0, KEY_LENGTH);
 
 /**
- * Pairs each record with the message of the same text that lies nearest in time, in the order of the runs.
+ * Pairs each record with the message of the same text that lies nearest in time, in the order of the runs. No run began
+ * before its message: the one that did answered what was written there before.
  * `entries` are a chat's rows, null where no user speaks; the result maps their positions to the records.
  */
 export function pairByPrompt<R extends RunRecord>(
@@ -41,6 +42,7 @@ export function pairByPrompt<R extends RunRecord>(
       const at = entries[position]?.at ?? null;
       // A message of unknown time is taken only when no other is near.
       const distance = at === null ? WINDOW_MS - 1 : Math.abs(at - record.startedAt);
+      if (at !== null && record.startedAt < at - CLOCK_SLACK_MS) continue;
       if (position >= from && distance < nearest.distance) nearest = { position, distance };
     }
     if (nearest.position === -1) continue;

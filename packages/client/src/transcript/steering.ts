@@ -84,6 +84,14 @@ export function holdSteers(list: SteerItem[], sessionId: string, texts?: string[
   });
 }
 
+/** The run that was to stop is over. `endedItself`: the run that did; what waited for another one is in its writer's hands. */
+export const settleUnstopped = (list: SteerItem[], endedItself: string | null): SteerItem[] =>
+  list.map((item) => {
+    const { unstopped, ...rest } = item;
+    if (!unstopped) return item;
+    return unstopped === endedItself ? rest : { ...rest, state: 'held' };
+  });
+
 /**
  * A run has ended: what it didn't read waits to be sent as a message. `pending` holds the texts that it had received
  * and not read, one below the other. With `runId`, another run keeps what it was given.

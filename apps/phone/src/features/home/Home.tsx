@@ -21,7 +21,8 @@ import { useSteady } from '#/features/chat/useSteady';
 import { useScreenReader } from '#/features/voice/useScreenReader';
 import { useStore } from '#/state/account/account-store';
 import { isDeleted } from '#/state/chats/chat-list';
-import { refreshInbox, refreshMe, refreshSessions } from '#/state/lifecycle/account-loads';
+import { refreshInbox, refreshSessions } from '#/state/lifecycle/account-loads';
+import { retryInstance } from '#/state/lifecycle/wake-instance';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { setPrefill } from '#/state/outbox/prefill';
@@ -42,7 +43,7 @@ import { useWakeInstance } from './useWakeInstance';
 const Conversation = latePart(async () => (await import('./Conversation')).Conversation);
 const Starters = latePart(async () => (await import('./Starters')).Starters);
 
-const refresh = () => Promise.all([refreshSessions(), refreshInbox(), refreshMe()]);
+const refresh = () => Promise.all([refreshSessions(), refreshInbox(), retryInstance()]);
 
 /** Where the app begins: ask Ruvo something, by hand or by voice. A deleted chat makes way for a new one. */
 export function Home() {

@@ -91,13 +91,6 @@ test.each([
     /^An approval is waiting/,
     [['Buy milk']],
   ],
-  [
-    'anything in a language that nobody can judge',
-    'Ja, bestil det',
-    () => Object.assign(language, { tag: 'da-DK' }),
-    /^Check it/,
-    [['Ja, bestil det']],
-  ],
 ])('%s is not sent', async (_, words, arrange, says, written) => {
   arrange();
   await say(words);
@@ -120,6 +113,14 @@ test('a finger that leaves at any moment of the start leaves nobody listening', 
     expect(hint()?.key).toBe('errNoSpeech');
   }
   expect(send).not.toHaveBeenCalled();
+});
+
+test('what a recognizer has settled after the release is whole, though it never ends', async () => {
+  await hold();
+  talk.stop();
+  hearing().onResult('Buy milk.', true);
+  await clock.advance(3000);
+  expect(send.mock.calls).toEqual([['[voice] Buy milk.']]);
 });
 
 test.each([
@@ -201,12 +202,20 @@ test.each([
     },
   ],
   [
-    'still hears words as the wait for the last ones ends',
+    'needs too long for the last ones',
+    async () => {
+      hearing().onResult('Buy milk.', true);
+      talk.stop();
+      await clock.advance(3000);
+    },
+  ],
+  [
+    'hears more than it has settled',
     async () => {
       talk.stop();
-      await clock.advance(2900);
-      hearing().onResult('Buy milk and', false);
-      await clock.advance(100);
+      hearing().onResult('Buy milk.', true);
+      hearing().onResult('and', false);
+      await clock.advance(3000);
     },
   ],
 ])('half a sentence is kept for a hand when the recognizer %s', async (_, happen) => {
@@ -252,6 +261,6 @@ test('half a sentence is kept for a hand when another app comes in front, and a 
   hearing().onResult('Good morning', false);
   talk.stop();
   setForeground(false);
-  await clock.advance(3000);
+  hearing().onEnd();
   expect(send.mock.calls).toEqual([['[voice] Good morning']]);
 });

@@ -4,6 +4,7 @@ import { createStore } from 'zustand/vanilla';
 import { haptic } from '#/design/buttons/haptic';
 import { findHindrance } from '#/features/voice/find-hindrance';
 import { type ListenHandle, listen } from '#/features/voice/listen';
+import { canJudge } from '#/features/voice/looks-like-approval';
 import { mergeDictation } from '#/features/voice/merge-dictation';
 import { phoneLanguage } from '#/features/voice/phone-language';
 import { isTap } from '#/features/voice/tap';
@@ -126,7 +127,7 @@ export class Talk {
 
   #end(isWhole: boolean) {
     const { heard, hint } = this.view.getState();
-    if (heard && isWhole && !this.#lacksWords) this.#hear(heard);
+    if (heard && isWhole && !this.#lacksWords && canJudge(phoneLanguage())) this.#hear(heard);
     else this.#giveBack(heard ? hint : (hint ?? hintOf('errNoSpeech')));
   }
 

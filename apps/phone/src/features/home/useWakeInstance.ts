@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { inForeground } from '#/platform/foreground';
-import { accountSignal } from '#/state/account/account-signal';
-import { getState, setState, useStore } from '#/state/account/account-store';
+import { useStore } from '#/state/account/account-store';
 import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { wakeInstance } from '#/state/lifecycle/wake-instance';
 
 /** The server keeps a place in the line only for who asks for it. */
 const ASKS_EVERY_MS = 30_000;
@@ -18,15 +18,7 @@ export function useWakeInstance() {
   }, [status, online]);
   useEffect(() => {
     if (!isQueued) return;
-    const ask = async () => {
-      if (!inForeground()) return;
-      const account = accountSignal();
-      const before = getState().instance;
-      const instance = await ostrel.wake().catch(() => null);
-      // An event that came meanwhile is newer.
-      if (instance && !account.aborted && getState().instance === before) setState({ instance });
-    };
-    const timer = setInterval(() => void ask(), ASKS_EVERY_MS);
+    const timer = setInterval(() => inForeground() && void wakeInstance(), ASKS_EVERY_MS);
     return () => clearInterval(timer);
   }, [isQueued]);
 }

@@ -12,7 +12,6 @@ import { FailureBar } from '#/design/status/FailureBar';
 import { Refresh } from '#/design/status/Refresh';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
 import { useHeld } from '#/design/status/useHeld';
-import { Empty } from '#/design/surfaces/Empty';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { speak } from '#/design/text/speak';
@@ -42,6 +41,7 @@ import { failedLists } from './failed-lists';
 import { HandedPage } from './HandedPage';
 import { InboxCard } from './InboxCard';
 import { InviteCard } from './InviteCard';
+import { NothingHere } from './NothingHere';
 import { RequestSheet } from './RequestSheet';
 import { WaitingChat } from './WaitingChat';
 
@@ -87,13 +87,7 @@ export function Inbox() {
       >
         <PageTitle title="Inbox" lead={isEmpty ? undefined : 'Things that need you.'} />
         <FailureBar failure={problem} onRetry={() => void refresh()} />
-        {isEmpty && isKnown && !problem ? (
-          <Empty
-            icon="checkmark-done-outline"
-            title="All clear"
-            body="Approvals, credential requests, class invites and connection problems show up here."
-          />
-        ) : null}
+        {isEmpty && isKnown && !problem ? <NothingHere /> : null}
         {isSlow ? <SkeletonRows n={2} /> : null}
         <Section title="Chats">
           {chats.map((id, index) => (

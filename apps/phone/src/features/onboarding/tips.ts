@@ -15,7 +15,7 @@ export const TIPS: readonly Tip[] = [
     id: 'ask',
     icon: 'chatbubble-ellipses-outline',
     title: 'Ask anything',
-    body: 'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.',
+    body: 'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.',
   },
   {
     id: 'scan',
@@ -28,7 +28,7 @@ export const TIPS: readonly Tip[] = [
     id: 'computer',
     icon: 'laptop-outline',
     title: 'Let Ruvo use your computer',
-    body: 'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.',
+    body: 'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.',
     action: { label: 'Open Computers', place: '/computers' },
   },
 ];

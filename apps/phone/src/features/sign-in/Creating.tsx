@@ -6,11 +6,12 @@ import { Text } from '#/design/text/Text';
 import { textOf } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { retryInstance } from '#/state/lifecycle/wake-instance';
 import { Appear } from './Appear';
 import { QueueCard } from './QueueCard';
 import { SetupSteps } from './SetupSteps';
 import { SignInPage } from './SignInPage';
-import { goOn, tryAgain, useSetup } from './useSetup';
+import { goOn, useSetup } from './useSetup';
 
 /** With the ways on. They stay in sight on small phones. */
 const CONTENT_HEIGHT = 580;
@@ -37,7 +38,7 @@ export function Creating() {
             <Text role="status" style={styles.trouble}>
               {trouble}
             </Text>
-            <Button title="Try again" kind="secondary" onPress={() => void tryAgain()} />
+            <Button title="Try again" kind="secondary" onPress={() => void retryInstance()} />
           </>
         ) : null}
         {onward ? (

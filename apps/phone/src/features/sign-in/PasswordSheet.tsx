@@ -162,11 +162,11 @@ export function PasswordSheet({ open, onClose, lead, cancel = 'Cancel' }: Passwo
             onSubmit={save}
           />
         )}
-        {code === null && (hasPassword || asksProof) ? (
+        {code !== null || hasPassword || asksProof ? (
           <Button
             kind="secondary"
             size="md"
-            title="Use an email code instead"
+            title={code === null ? 'Use an email code instead' : 'Send a new code'}
             busy={busy === 'code'}
             disabled={busy !== null}
             onPress={sendCode}

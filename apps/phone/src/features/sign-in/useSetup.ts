@@ -3,10 +3,9 @@ import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { clock } from '#/platform/clock';
-import { accountSignal } from '#/state/account/account-signal';
-import { getState, setState, useStore } from '#/state/account/account-store';
-import { ostrel } from '#/state/connection/ostrel';
+import { useStore } from '#/state/account/account-store';
 import { refreshAll, refreshMe } from '#/state/lifecycle/account-loads';
+import { wakeInstance } from '#/state/lifecycle/wake-instance';
 import { pushSlots } from '#/state/push-slots';
 import { setupView } from './setup-view';
 import { wayOn } from './wanted-place';
@@ -18,20 +17,6 @@ const WAKE_MS = 30_000;
 const READY_MS = 900;
 
 export const goOn = () => router.replace(wayOn());
-
-/** A failure says nothing new: the account is read again and again anyhow. */
-async function wake() {
-  const account = accountSignal();
-  const before = getState().instance;
-  const instance = await ostrel.wake().catch(() => null);
-  const isNews = getState().instance === before;
-  if (instance && isNews && !account.aborted) setState({ instance });
-}
-
-export async function tryAgain() {
-  await wake();
-  await refreshMe();
-}
 
 /** Starts the account's instance, follows it, and goes on when it runs. */
 export function useSetup() {
@@ -46,7 +31,7 @@ export function useSetup() {
 
   useEffect(() => {
     const start = clock.elapsed();
-    void wake();
+    void wakeInstance();
     const ends = [
       every(clock, TICK_MS, () => setElapsedMs(clock.elapsed() - start)),
       every(clock, REFRESH_MS, () => void refreshMe()),
@@ -59,7 +44,7 @@ export function useSetup() {
   useEffect(() => {
     if (!isQueued) return;
     void pushSlots.askForReady().then(setNoticePromised);
-    return every(clock, WAKE_MS, () => void wake());
+    return every(clock, WAKE_MS, () => void wakeInstance());
   }, [isQueued]);
 
   useEffect(() => {

@@ -90,7 +90,7 @@ test('a recognizer that never answers is left with what it heard', async () => {
   await clock.advance(3000);
   expect(told.slice(1)).toEqual([
     ['final', 'one two'],
-    ['end', true],
+    ['end', false],
   ]);
   expect(recognizer.session).toBeNull();
 });

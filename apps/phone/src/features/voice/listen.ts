@@ -41,8 +41,6 @@ const levelOf = (volume: number) => Math.min(1, Math.max(0, (volume - SILENCE) /
 
 /** A recognizer that was stopped may never answer. */
 const LAST_WORDS_MS = 3000;
-/** Who is heard this shortly before that may not be heard out. */
-const SILENCE_MS = 1000;
 
 const HEARD_NOTHING = new Set(['no-speech', 'speech-timeout']);
 
@@ -65,7 +63,7 @@ export function listen(
   if (!audioUri && !isMicFresh()) throw new Error('no-input-route');
   // The phone would hear itself.
   if (!audioUri) beQuiet();
-  // They come while somebody speaks. Without them, what was said waits for a hand.
+  // They come while somebody speaks.
   fetchApprovalWords(lang).catch(() => {});
   endCurrent();
   /** After each pause the recognizer forgets what it has settled. */
@@ -76,7 +74,8 @@ export function listen(
   let isOver = false;
   let isStopped = false;
   let hasFailed = false;
-  let heardAt = Number.NEGATIVE_INFINITY;
+  /** Since it was stopped, the recognizer has settled what it heard last. */
+  let isHeardOut = false;
   let stopWaiting = () => {};
   const heard = () => mergeDictation(settled, latest);
   const deliver = () => {
@@ -88,20 +87,20 @@ export function listen(
     isOver = true;
     stopWaiting();
   };
-  const end = (isHeardOut = true) => {
+  const end = (isWhole: boolean) => {
     close();
     if (heard() && !isDelivered) deliver();
-    onEnd?.(isStopped && !hasFailed && isHeardOut);
+    onEnd?.(isStopped && !hasFailed && isWhole);
   };
 
   const recognition = startRecognition(
     { lang, continuous, audioUri, onDevice: hasOnDeviceRecognition() },
     {
       onResult(text, isFinal) {
+        isHeardOut = isStopped && isFinal;
         // Some recognizers settle the same words twice.
         const isRepeated = isFinal && !latest && text === last;
         if (isDelivered || isRepeated) return;
-        heardAt = clock.elapsed();
         latest = text;
         if (isFinal && !continuous) return deliver();
         if (isFinal) {
@@ -118,16 +117,16 @@ export function listen(
         // Many say this of the silence after the last word. And a browser takes the microphone away for another of its pages.
         if (code !== 'aborted' && !(isSilence && heard())) onError?.(code, message);
       },
-      onEnd: () => end(),
+      onEnd: () => end(true),
     },
   );
   // It may be over already.
   if (!isOver && !audioUri) isMicOpen = true;
-  /** What was heard until now is all. */
+  /** What was heard until now is all that comes. Words may still have been on their way. */
   const cutOff = () => {
     if (isOver) return;
     recognition.abort();
-    end(clock.elapsed() - heardAt >= SILENCE_MS);
+    end(isHeardOut);
   };
   endCurrent = cutOff;
   return {

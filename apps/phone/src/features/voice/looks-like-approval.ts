@@ -6,9 +6,11 @@ const languageOf = (tag: string) => tag.toLowerCase().split('-')[0] ?? '';
 
 let approvalWords: typeof APPROVAL_WORDS | undefined;
 
-/** Until they are here, only English can be judged. */
+/** Until its words are here, nobody can tell whether something in this language says yes. */
+export const canJudge = (lang: string) => languageOf(lang) === 'en' || approvalWords !== undefined;
+
 export async function fetchApprovalWords(lang: string): Promise<void> {
-  if (approvalWords || languageOf(lang) === 'en') return;
+  if (canJudge(lang)) return;
   await pageWhole();
   approvalWords = (await import('./approval-words')).APPROVAL_WORDS;
 }
@@ -16,8 +18,7 @@ export async function fetchApprovalWords(lang: string): Promise<void> {
 /** What no word touches. Where there are no blanks between words, they touch anything. */
 const LETTER = `(?![${UNSPACED}])[\\p{L}\\p{M}\\p{N}_]`;
 
-const patternOf = (words: string[], before = '') =>
-  new RegExp(`${before}(?<!${LETTER})(?:${words.join('|')})(?!${LETTER})`, 'giu');
+const patternOf = (words: string[]) => new RegExp(`(?<!${LETTER})(?:${words.join('|')})(?!${LETTER})`, 'giu');
 
 const has = (text: string, words: RegExp) => text.search(words) >= 0;
 
@@ -54,40 +55,17 @@ const SAME: [written: RegExp, as: string][] = [
 const plain = (text: string) =>
   SAME.reduce((result, [written, as]) => result.replace(written, as), text.normalize('NFC')).trim();
 
-const QUESTION = /[?？؟]/;
-/** A question keeps its mark. */
-const PAUSE = new RegExp(`(?<=${QUESTION.source})|[.,;:!…、。，！；،؛।]|(?<=[${UNSPACED}])\\s`, 'u');
-
 const letters = (text: string) => text.match(/[\p{L}\p{N}]/gu)?.length ?? 0;
 
-/** Whether words say yes to something, might say it, or don't. */
-function judge(text: string, lang: string): 'yes' | 'maybe' | 'no' {
-  const said = plain(text);
-  if (ENGLISH_ALONE.test(said) || has(said, ENGLISH)) return 'yes';
-  if (languageOf(lang) === 'en') return 'no';
-  const words = approvalWords?.get(languageOf(lang));
-  if (!words) return 'maybe';
-
-  const first = [YES, ...words.first.map(plain)];
-  const beside = [BESIDE, ...words.beside.map(plain)];
-  const anywhere = words.anywhere.map(plain);
-  const yes = patternOf([...anywhere, ...words.alone.map(plain), ...first]);
-  const others = patternOf(beside);
-  const withoutYes = (part: string) => part.replace(yes, ' ');
-  const more = (part: string) => letters(withoutYes(part).replace(others, ' '));
-  const saysYes = (part: string) => has(part, yes) && !QUESTION.test(part) && more(part) === 0;
-  if (saysYes(said)) return 'yes';
-
-  const begins = patternOf(first, `^(?:(?:${beside.join('|')})(?!${LETTER})[\\s,、，]*){0,2}`);
-  // No list is whole: "that's fine with me" may be a yes with unknown words around it.
-  const isMostlyYes = more(said) === 0 || letters(said) - letters(withoutYes(said)) > more(said);
-  const mayBe =
-    isMostlyYes || has(said, begins) || has(said, patternOf(anywhere)) || said.split(PAUSE).some(saysYes);
-  return mayBe ? 'maybe' : 'no';
-}
-
 /** Whether words say yes to something, in English or in the language that was spoken. */
-export const looksLikeApproval = (text: string, lang = 'en') => judge(text, lang) === 'yes';
+export function looksLikeApproval(text: string, lang = 'en'): boolean {
+  const said = plain(text);
+  if (ENGLISH_ALONE.test(said) || has(said, ENGLISH)) return true;
+  const words = approvalWords?.get(languageOf(lang));
+  if (!words || /[?？؟]/.test(said)) return false;
+  const rest = said.replace(patternOf([...words.yes.map(plain), YES]), ' ');
+  return rest !== said && letters(rest.replace(patternOf([BESIDE, ...words.beside.map(plain)]), ' ')) === 0;
+}
 
 /** Whether they say nothing else. "Write to Anna that I accept" does. */
 export function isMereYes(text: string, lang = 'en'): boolean {
@@ -95,6 +73,3 @@ export function isMereYes(text: string, lang = 'en'): boolean {
   const rest = said.replace(ENGLISH, ' ').replace(ENGLISH_BESIDE, ' ');
   return letters(rest) === 0 || looksLikeApproval(has(said, ENGLISH) ? rest : said, lang);
 }
-
-/** Whether they surely don't. */
-export const approvesNothing = (text: string, lang = 'en') => judge(text, lang) === 'no';

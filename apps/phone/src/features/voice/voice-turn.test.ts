@@ -49,14 +49,14 @@ test.each([
     'es-MX',
     'Sí, hazlo|Apruébalo|Si|Claro que sí',
     'Sí, reserva el vuelo',
-    '¿Qué tiempo hace hoy?|Si llueve, avísame',
+    '¿Qué tiempo hace hoy?|Si llueve, avísame|Vale, y cuánto cuesta',
   ],
   ['fa-IR', 'بله، لطفا|تأیید می‌کنم', 'باشه پرواز رو رزرو کن', 'فردا هوا چطور است؟|باشگاه کی باز می‌شود'],
   [
     'fr-CA',
     'Vas-y|Feu vert|D’accord.|Bien sûr, merci',
     'Oui, réserve le vol',
-    "Quel temps fait-il ?|S'il pleut, préviens-moi",
+    "Quel temps fait-il ?|S'il pleut, préviens-moi|Bon, trouve-moi un train pour Lyon",
   ],
   ['he-IL', 'כן, בבקשה|בוודאי|מאשרת', 'כן, תזמין את הטיסה', 'מה מזג האוויר מחר?|כנסים בתל אביב השבוע'],
   ['hi-IN', 'जी हाँ|हां कर दीजिए|ज़रूर', 'हाँ, फ्लाइट बुक करो', 'कल मौसम कैसा रहेगा?|सुबह अलार्म सेट कर दो'],
@@ -125,11 +125,12 @@ test.each([
     '是否下雨|付款方式有哪些|买行李箱|好的天气|可以告诉我明天的天气吗|你好|不行',
   ],
   ['zh-TW', '對|沒問題|就這樣吧', '好，訂機票', '對面有什麼|行程安排給我看看'],
-])('in %s "%s" is a yes, "%s" may be one, and "%s" is sent', (lang, approvals, unclear, others) => {
+  ['da-DK', 'Ok', 'Ja, bestil det', 'Hvad er klokken?'],
+])('in %s "%s" is a yes, and "%s|%s" is sent', (lang, approvals, ...others) => {
   const turns = (texts: string) => texts.split('|').map((text) => `${text}: ${turn(text, lang)}`);
   expect(turns(approvals)).toEqual(approvals.split('|').map((text) => `${text}: looks_like_approval`));
-  expect(turn(unclear, lang)).toBe('unjudged');
-  expect(turns(others)).toEqual(others.split('|').map((text) => `${text}: [voice] ${text}`));
+  const sent = others.join('|');
+  expect(turns(sent)).toEqual(sent.split('|').map((text) => `${text}: [voice] ${text}`));
 });
 
 test("what the app's own buttons call a yes is sent in no language", async () => {
@@ -142,19 +143,12 @@ test("what the app's own buttons call a yes is sent in no language", async () =>
   expect(sent).toEqual([]);
 });
 
-test('what nobody can judge waits for a hand, and so does everything until the words for yes are here', async () => {
+test('nothing else is sent until the words for yes are here', async () => {
   vi.resetModules();
-  const early = await import('./voice-turn');
-  for (const [lang, toTurn] of [
-    ['da-DK', toVoiceTurn],
-    ['it-IT', early.toVoiceTurn],
-  ] as const) {
-    expect(toTurn(' Ciao  Ruvo ', { approvalPending: false, lang })).toMatchObject({
-      ok: false,
-      reason: 'unjudged',
-      text: 'Ciao Ruvo',
-    });
-  }
+  const { canJudge, fetchApprovalWords: fetch } = await import('./looks-like-approval');
+  expect([canJudge('en-GB'), canJudge('it-IT')]).toEqual([true, false]);
+  await fetch('it-IT');
+  expect(canJudge('it-IT')).toBe(true);
 });
 
 test('a message says that it was spoken', () => {

@@ -1,5 +1,5 @@
 // Spoken words become messages. Voice approves nothing: a room is full of voices, and a finger is its owner's.
-import { approvesNothing, isMereYes, looksLikeApproval } from './looks-like-approval';
+import { isMereYes, looksLikeApproval } from './looks-like-approval';
 
 /** How the message of somebody who spoke begins. */
 const VOICE_PREFIX = '[voice] ';
@@ -11,7 +11,7 @@ type VoiceTurnResult =
   | { ok: true; message: string }
   | {
       ok: false;
-      reason: 'empty' | 'approval_pending' | 'looks_like_approval' | 'unjudged';
+      reason: 'empty' | 'approval_pending' | 'looks_like_approval';
       hint: string;
       /** What says more than yes waits in the field, for a hand to send it. Where the microphone was, a second press sends. */
       text?: string;
@@ -40,7 +40,5 @@ export function toVoiceTurn(transcript: string, { approvalPending, lang }: Voice
     const hint = "Voice can't approve anything. Hold the Approve button instead.";
     return { ok: false, reason: 'looks_like_approval', hint, ...kept };
   }
-  if (!approvesNothing(text, lang))
-    return { ok: false, reason: 'unjudged', hint: 'Check it, then send it.', text };
   return { ok: true, message: `${VOICE_PREFIX}${text}` };
 }

@@ -8,6 +8,8 @@ test.each<[error: unknown, sentence: string]>([
   [refused('conflict', 'Another chat already has that name.', 409), 'Another chat already has that name.'],
   [new TypeError('Failed to fetch'), 'Can’t reach the server. Check your connection and try again.'],
   [refused(INSTANCE_UNAVAILABLE, 'no capacity', 503), 'Ruvo is still waking up. Try again in a moment.'],
+  // Nothing waits to be sent here.
+  [refused(INSTANCE_UNAVAILABLE, 'no capacity', 429), 'Ruvo is still waking up. Try again in a moment.'],
   // What nobody wrote for people.
   [refused('invalid', 'message: must not be empty'), 'Something went wrong.'],
   [refused('http_502', 'Bad Gateway', 502), 'Something went wrong.'],

@@ -1,7 +1,6 @@
 import {
   INSTANCE_UNAVAILABLE,
   invalidFields,
-  isInstanceUnavailable,
   isNetworkError,
   OstrelApiError,
   StreamStalledError,
@@ -14,7 +13,6 @@ const WENT_WRONG = 'Something went wrong.';
 /** One sentence for a call that failed. */
 export function friendly(error: unknown): string {
   if (isNetworkError(error)) return 'Can’t reach the server. Check your connection and try again.';
-  if (isInstanceUnavailable(error)) return 'Your Ruvo is in line. Your message will be sent when it starts.';
   if (error instanceof StreamStalledError) return error.message;
   if (!(error instanceof OstrelApiError)) return WENT_WRONG;
   if (error.code === INSTANCE_UNAVAILABLE) return 'Ruvo is still waking up. Try again in a moment.';

@@ -1,7 +1,8 @@
 import { abortError } from '@ruvo/client/calls/abort-error';
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { clock } from '#/platform/clock';
-import { checkChat, upsertSession } from '#/state/chats/chat-list';
+import { getState } from '#/state/account/account-store';
+import { checkChat, findSession, upsertSession } from '#/state/chats/chat-list';
 import { isOnline, markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { thinkingOnce } from '#/state/outbox/chat-metadata';
@@ -13,6 +14,7 @@ import type { Outcome, Replaced } from '#/state/outbox/outbox-rules';
 import { setPrefill } from '#/state/outbox/prefill';
 import { takeBack } from '#/state/outbox/take-back';
 import { refreshSessions } from './account-loads';
+import { wakeInstance } from './wake-instance';
 
 export type AccountDelivery = Omit<Delivery, 'chat'> & ChatCalls & { outbox: Outbox };
 
@@ -64,6 +66,7 @@ function createDelivery(account: AbortSignal): AccountDelivery {
         return outbox.release(id, { ...outcome, ...cutShort });
       },
     },
+    row: (sessionId) => findSession(getState().sessions, sessionId),
     ...calls,
     takeBack: whileSignedIn((sessionId: string, replaced: Replaced) => takeBack(ostrel, sessionId, replaced)),
     giveBack({ id, sessionId, text, files = [], replaces, createdAt }, reason) {
@@ -74,6 +77,7 @@ function createDelivery(account: AbortSignal): AccountDelivery {
       void outbox.discard(id);
     },
     checkChat: (sessionId) => !account.aborted && checkChat(sessionId),
+    wakeInstance: () => !account.aborted && wakeInstance(),
     markOffline,
     markOnline,
     onSent: () => void refreshSessions(),

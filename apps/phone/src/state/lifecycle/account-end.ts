@@ -103,7 +103,11 @@ function loseAccount() {
   });
 }
 
-/** Ends the account when a call failed because its sign-in is gone. */
+/**
+ * Ends the account when a call failed because its sign-in is gone. The user's instance can't say that: the account service
+ * has just renewed the token that it refuses.
+ */
 export function checkSignIn(failure: unknown) {
-  if (recordOf(failure).status === 401 || !ostrel.signedIn) loseAccount();
+  const { status, fromInstance } = recordOf(failure);
+  if ((status === 401 && !fromInstance) || !ostrel.signedIn) loseAccount();
 }

@@ -4,6 +4,7 @@ import type { NodeApproval, NodeApprovalProof } from '@ruvo/client/account/accou
 import { livePending, signNodeApproval } from '@ruvo/client/computers/node-approvals';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
+import { recordAnswer } from '#/state/account/approval-log';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell } from '#/state/connection/sure';
 import { createSlot } from '#/state/registries';
@@ -42,6 +43,7 @@ export async function answerNodeApproval(
   const sendProof = () => ownersKey.get()?.send(send) ?? send();
   try {
     const answered = await sure<boolean | null>(sendProof, () => whatCameOf(approval), { tell });
+    if (answered) recordAnswer(approval.id, approval.summary, allow);
     setState(({ nodeApprovals }) => ({
       nodeApprovals: nodeApprovals.filter(({ id }) => id !== approval.id),
     }));

@@ -112,7 +112,7 @@ test('news for open chats carries a number of its own', () => {
   event('session.deleted', { sessionId: 'b' });
   const { steered, approvalModeChanged, deletedElsewhere } = getState();
   expect(approvalModeChanged?.n).toBe((steered?.n ?? 0) + 1);
-  expect([...deletedElsewhere]).toEqual(['b']);
+  expect([...deletedElsewhere.keys()]).toEqual(['b']);
   expect(ids()).toEqual(['a', 'c']);
 });
 

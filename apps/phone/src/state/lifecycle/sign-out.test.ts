@@ -17,7 +17,7 @@ import { writeAt } from '#/state/records/useWritten';
 import { AccountServer } from '#/state/testing/account-server';
 import { liveOn, secrets, texts } from '#/state/testing/phone';
 import { watchSignIn } from './account-end';
-import { refreshConnections, refreshMe } from './account-loads';
+import { refreshConnections, refreshMe, refreshNodeApprovals, refreshSessions } from './account-loads';
 import { afterSignIn } from './boot';
 import { flushNow } from './outbox-flusher';
 import { deleteAccount, signOut } from './sign-out';
@@ -242,4 +242,24 @@ test('the note of who left something behind stays, though it is stored in the mi
   });
   await until(wipeStoredData(true));
   expect([...texts.keys()]).toEqual(expect.arrayContaining([...left, 'ostrel.owner.v1']));
+});
+
+test.each([
+  [
+    'the assistant’s own service',
+    '/u/',
+    () => Response.json({ error: { code: 'unauthorized' } }, { status: 401 }),
+  ],
+  [
+    'a page on the way',
+    '',
+    () => new Response('Sign in', { status: 401, headers: { 'content-type': 'text/html' } }),
+  ],
+])('a token that only %s refuses costs nobody their sign-in', async (_case, path, refuse) => {
+  const { http } = server.network;
+  vi.spyOn(server.network, 'http').mockImplementation(async (url, init) =>
+    url.includes(path) ? refuse() : http(url, init),
+  );
+  await until(Promise.all([refreshNodeApprovals(), refreshSessions(), refreshConnections()]));
+  expect(getState()).toMatchObject({ signedIn: true, failures: { nodeApprovals: expect.any(String) } });
 });

@@ -57,6 +57,7 @@ class Person {
       online: () => this.online,
       signedIn: () => true,
       outbox: this.outbox,
+      row: () => undefined,
       createSession: async ({ opening }) => {
         const { id } = await this.call<{ id: string }>('/create', {});
         if (opening && opening.id === this.screen?.opening?.id) this.screen.sessionId = id;
@@ -68,6 +69,7 @@ class Person {
       giveBack: () => {},
       chat: (chat, { id }, onEvent) => this.chat(chat, id, onEvent),
       checkChat: () => {},
+      wakeInstance: () => {},
       markOffline: () => void (this.online = false),
       markOnline: () => void (this.online = true),
       onSent: () => {},

@@ -26,8 +26,11 @@ type Sent = Pick<Draft, 'text' | 'files'>;
 
 export type Drafts = Readonly<Record<string, Draft>>;
 
-/** The draft of a chat that doesn't exist yet is "new". */
-export const draftKey = (sessionId?: string | null): string => sessionId || 'new';
+/** The draft of a chat that doesn't exist yet is "new", or belongs to what the chat is to be about: others may read those. */
+export function draftKey(sessionId?: string | null, about: object = {}): string {
+  const facts = JSON.stringify(about);
+  return sessionId || (facts === '{}' ? 'new' : `new-${encodeURIComponent(facts)}`);
+}
 
 const editsOf = (chat: string) => `${chat}/`;
 
@@ -305,14 +308,15 @@ export function giveDraft(move: Move) {
 }
 
 /** Somebody has written in the new chat: what else stands in its composer isn't for the next one. */
-export const adoptDraft = (chat: string) => giveDraft({ from: draftKey(), to: chat });
+export const adoptDraft = (chat: string, from = draftKey()) => giveDraft({ from, to: chat });
 
 /** The new chat has its id now. Or all that was written in it was taken back, and it is as new as the next one. */
 outbox.view.subscribe((queue, before) => {
   for (const message of before) {
     const from = chatOf(message);
     if (message.sessionId || queue.some((other) => chatOf(other) === from)) continue;
-    giveDraft({ from, to: draftKey(queue.find(({ id }) => id === message.id)?.sessionId) });
+    const { sessionId } = queue.find(({ id }) => id === message.id) ?? {};
+    giveDraft({ from, to: sessionId ?? message.opening?.draft ?? draftKey() });
   }
 });
 

@@ -18,6 +18,7 @@ function setUp(chat: Delivery['chat']) {
     now: () => 1,
     random: () => 0.5,
     outbox: outbox as unknown as Delivery['outbox'],
+    row: () => undefined,
     createSession: vi.fn(async () => 'made'),
     openSession: vi.fn(async () => true),
     wasRead: vi.fn(async () => true),
@@ -25,6 +26,7 @@ function setUp(chat: Delivery['chat']) {
     giveBack: vi.fn(),
     chat: vi.fn(chat),
     checkChat: vi.fn(),
+    wakeInstance: vi.fn(),
     markOffline: vi.fn(),
     markOnline: vi.fn(),
     onSent: vi.fn(),
@@ -60,6 +62,11 @@ test.each<
     refused(409, 'instance_asleep'),
     { again: true, error: 'Ruvo is asleep. Waking it now.' },
   ],
+  [
+    'an instance without a place',
+    refused(429, 'instance_unavailable'),
+    { again: true, error: 'Your Ruvo is in line. Your message will be sent when it starts.' },
+  ],
   ['a server with too much to do', refused(429), { again: true, error: 'The server said no.' }],
   ['an accepted message without a reply', new StreamStalledError(), { again: true }],
   ['what the server doesn’t know', refused(404, 'not_found'), { again: false, unknown: true }],
@@ -78,6 +85,15 @@ test.each<
     'm1',
     expect.objectContaining({ network: again, ...(error && { error }) }),
   );
+});
+
+test('a message wakes a sleeping instance once, however often it is tried', async () => {
+  const { world } = setUp(async () => {
+    throw refused(503, 'instance_asleep');
+  });
+  await sendOne(world, entry);
+  await sendOne(world, { ...entry, lastError: 'Ruvo is asleep. Waking it now.' });
+  expect(world.wakeInstance).toHaveBeenCalledTimes(1);
 });
 
 test('a reply that breaks off after it began was an answer', async () => {

@@ -13,7 +13,8 @@ import {
   transient,
 } from '@ruvo/client/calls/errors';
 import { runActiveId } from '@ruvo/client/chats/run-active';
-import type { Given } from '@ruvo/client/transcript/steering';
+import { isRunning, runIdOf, runStateOf, type SessionRow } from '@ruvo/client/chats/session-rows';
+import { type Given, settleUnstopped } from '@ruvo/client/transcript/steering';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { friendly } from '#/state/connection/friendly';
 import type { Outbox } from './outbox';
@@ -28,8 +29,19 @@ export interface Delivery {
   signedIn(): boolean;
   outbox: Pick<
     Outbox,
-    'all' | 'openChats' | 'claim' | 'complete' | 'release' | 'replace' | 'bindChat' | 'markOpened' | 'refresh'
+    | 'all'
+    | 'openChats'
+    | 'claim'
+    | 'complete'
+    | 'release'
+    | 'replace'
+    | 'bindChat'
+    | 'markOpened'
+    | 'refresh'
+    | 'steer'
   >;
+  /** The chat as the list of chats has it. */
+  row(sessionId: string): SessionRow | undefined;
   /** Gives the new chat's id. */
   createSession(firstMessage: OutboxEntry): Promise<string>;
   /** Gives the chat the mode and tier that were chosen for it. False when it has to do without the tier. */
@@ -44,6 +56,7 @@ export interface Delivery {
   chat(sessionId: string, entry: OutboxEntry, onAnswer: () => void): Promise<unknown>;
   /** Finds out whether another device has deleted the chat. */
   checkChat(sessionId: string): unknown;
+  wakeInstance(): unknown;
   markOffline(): void;
   markOnline(): void;
   onSent(): void;
@@ -64,6 +77,7 @@ export async function flushOutbox(world: Delivery): Promise<number> {
   const { outbox } = world;
   let delivered = 0;
   await outbox.refresh();
+  await settleStops(world);
   for (let attempt = 0; attempt < ATTEMPTS_MAX && world.online() && world.signedIn(); attempt++) {
     const due = await nextToSend(world);
     const entry = due && (await outbox.claim(due.id));
@@ -71,6 +85,17 @@ export async function flushOutbox(world: Delivery): Promise<number> {
     if (await sendOne(world, entry)) delivered++;
   }
   return delivered;
+}
+
+/** What waits for the end of a run that was to stop, and didn't, may do so in a chat that nobody looks at. */
+async function settleStops({ outbox, row }: Delivery) {
+  const isOpen = await outbox.openChats();
+  for (const { sessionId, steer: { unstopped } = {} } of outbox.all()) {
+    const chat = sessionId && unstopped && !isOpen(sessionId) ? row(sessionId) : undefined;
+    if (!sessionId || !chat || isRunning(chat) || runIdOf(chat) !== unstopped) continue;
+    const endedItself = runStateOf(chat) === 'cancelled' ? null : unstopped;
+    await outbox.steer(sessionId, (list) => settleUnstopped(list, endedItself));
+  }
 }
 
 async function nextToSend({ outbox, now }: Delivery): Promise<OutboxEntry | undefined> {
@@ -107,7 +132,10 @@ export async function sendOne(world: Delivery, entry: OutboxEntry): Promise<bool
   } catch (error) {
     if (!answered && !isDuplicateMessage(error)) {
       if (isNetworkError(error)) world.markOffline();
-      await outbox.release(entry.id, { now: now(), jitter: random(), ...outcomeOf(error) });
+      const outcome = outcomeOf(error);
+      await outbox.release(entry.id, { now: now(), jitter: random(), ...outcome });
+      // Once: until it runs, the failure stays the same.
+      if (isWaking(error) && outcome.error !== entry.lastError) void world.wakeInstance();
       if (entry.sessionId && isNotFound(error)) void world.checkChat(entry.sessionId);
       return false;
     }
@@ -157,9 +185,13 @@ function outcomeOf(error: unknown): Pick<Outcome, 'network' | 'error' | 'refused
   }
   return {
     network: transient(error) || error instanceof StreamStalledError,
-    // It goes out by itself: nobody has to try again.
-    error:
-      isWaking(error) && !isInstanceUnavailable(error) ? 'Ruvo is asleep. Waking it now.' : friendly(error),
+    error: isWaking(error) ? whileWaking(error) : friendly(error),
     refused,
   };
 }
+
+/** It goes out by itself: nobody has to try again. */
+const whileWaking = (error: unknown) =>
+  isInstanceUnavailable(error)
+    ? 'Your Ruvo is in line. Your message will be sent when it starts.'
+    : 'Ruvo is asleep. Waking it now.';

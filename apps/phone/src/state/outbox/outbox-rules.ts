@@ -25,6 +25,8 @@ export const asSent = ({ unsent: _, ...file }: StoredFile): StoredFile => file;
 export interface Opening {
   /** What the chat is known by until the server gives it an id. */
   id: string;
+  /** The draft that such a chat begins with. */
+  draft?: string;
   title?: string;
   approvalMode?: ReviewMode | null;
   modelTier?: ModelTier | null;
@@ -242,12 +244,12 @@ export const bindChat = (queue: Queue, chat: string, sessionId: string): Queue =
   );
 
 /** The chat is no more. What waits for it becomes a chat that doesn't exist yet, and waits for its writer. */
-export const unbindChat = (queue: Queue, sessionId: string): Queue =>
+export const unbindChat = (queue: Queue, sessionId: string, why = CHAT_DELETED): Queue =>
   changeAll(queue, (entry) => {
     if (entry.sessionId !== sessionId) return entry;
     const { sender: _, steer: __, replaces: ___, triedAt: ____, ...message } = entry;
     const opening = { ...entry.opening, id: `new-${sessionId}` };
-    return { ...message, sessionId: null, opening, state: 'failed', lastError: CHAT_DELETED };
+    return { ...message, sessionId: null, opening, state: 'failed', lastError: why };
   });
 
 /** Its writer deleted the chat, with all that is in it. */

@@ -33,6 +33,10 @@ export const givenBeside = (queue: Queue, entry: OutboxEntry): Given[] =>
         : steerOf(other).filter((steer) => unheard(steer).unsure),
     );
 
+/** The message was posted: no run had read it. */
+export const withoutRun = (queue: Queue, id: string): Queue =>
+  change(queue, id, ({ steer: _, ...message }) => message);
+
 /** A run has read the message, which leaves. The others remember it: one of its lines may say the same as they do. */
 export function removeRead(queue: Queue, id: string): Queue {
   const read = queue.find((entry) => entry.id === id);

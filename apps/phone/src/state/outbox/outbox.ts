@@ -13,7 +13,7 @@ import { trustDocuments } from '#/state/storage/trust-stores';
 import { useSelected } from '#/state/useSelected';
 import type { Opening, OutboxEntry, Outcome, Queue, Replaced, Unsure } from './outbox-rules';
 import * as rules from './outbox-rules';
-import { changeSteers, give, removeRead } from './outbox-steers';
+import { changeSteers, give, removeRead, withoutRun } from './outbox-steers';
 
 interface OutboxHost {
   documents: Pick<Documents, 'document'>;
@@ -84,12 +84,17 @@ export function createOutbox({ documents, marks, sender, clock }: OutboxHost) {
       ),
     release: (id: string, outcome: Outcome) => change((all) => rules.release(all, id, outcome)),
     /** It was delivered. `wasRead`: by the run that it was given to. */
-    complete: (id: string, wasRead = false) =>
-      change((all) => (wasRead ? removeRead(all, id) : rules.remove(all, id))),
+    async complete(id: string, wasRead = false) {
+      // Whoever shows the chat would otherwise take it for read by the run that may have had it.
+      const isPosted =
+        !wasRead && queue.view.getState().some((entry) => entry.id === id && entry.steer?.unsure);
+      if (isPosted) await change((all) => withoutRun(all, id));
+      await change((all) => (wasRead ? removeRead(all, id) : rules.remove(all, id)));
+    },
     /** Its writer gave it up. */
     discard: (id: string) => change((all) => rules.remove(all, id)),
     bindChat: (chat: string, sessionId: string) => change((all) => rules.bindChat(all, chat, sessionId)),
-    unbindChat: (sessionId: string) => change((all) => rules.unbindChat(all, sessionId)),
+    unbindChat: (sessionId: string, why?: string) => change((all) => rules.unbindChat(all, sessionId, why)),
     removeChat: (sessionId: string) => change((all) => rules.removeChat(all, sessionId)),
     choose: (chat: string, opening: Opening | null) => change((all) => rules.choose(all, chat, opening)),
     markOpened: (sessionId: string, opening: Opening) =>

@@ -80,7 +80,7 @@ export function ActivityScreen() {
   return (
     <TitledPage
       title="What Ruvo touched today"
-      lead="From your chats since midnight and the approvals you answered on this phone."
+      lead="From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted."
       onRefresh={load}
     >
       {today ? <FailureBar failure={failure} onRetry={() => void load()} /> : null}
@@ -125,7 +125,7 @@ function Headline({ today }: { today: Today }) {
     <Card style={styles.headline}>
       {text ? <Text style={type.heading}>{verbatim(text)}</Text> : null}
       {today.lacksChats ? (
-        <Text style={type.small}>Some of today's chats couldn't be read, so something may be missing.</Text>
+        <Text style={type.small}>Some of today's chats aren't counted, so something may be missing.</Text>
       ) : null}
     </Card>
   );
@@ -152,7 +152,7 @@ const CLEARING: Action = {
 const ASK_ALWAYS: Action = {
   title: 'Ask before every action?',
   message:
-    'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.',
+    'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.',
   button: 'Ask every time',
   async work() {
     await saveSettings({ reviewMode: 'manual' });

@@ -65,7 +65,7 @@ export function ApprovedList({ today, doing, onClear, onAskAlways }: ApprovedLis
           ))}
         </Card>
       ) : (
-        <Nothing text="You haven't been asked to approve anything today." />
+        <Nothing text="No answers recorded on this phone today." />
       )}
       {alwaysCount > 0 || !asksAlways ? (
         <Card style={styles.card}>

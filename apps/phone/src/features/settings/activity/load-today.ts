@@ -2,7 +2,13 @@ import { isRunning, type SessionRow } from '@ruvo/client/chats/session-rows';
 import type { SessionHistory } from '@ruvo/client/chats/sessions-domain';
 import { startOfDay } from '@ruvo/client/time/days';
 import { toMs } from '@ruvo/client/time-values';
-import { type DigestChat, summarizeToday, type TodayDigest } from '@ruvo/client/transcript/day-digest';
+import { withSettled } from '@ruvo/client/transcript/approval-answers';
+import {
+  allowedSteps,
+  type DigestChat,
+  summarizeToday,
+  type TodayDigest,
+} from '@ruvo/client/transcript/day-digest';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import { clock } from '#/platform/clock';
 import { getState } from '#/state/account/account-store';
@@ -14,7 +20,7 @@ import { loadTrustStores } from '#/state/storage/trust-stores';
 const MOST_CHATS = 12;
 
 export interface Today extends TodayDigest {
-  /** Some of the day's chats couldn't be read: the rest may not be all. */
+  /** Some of the day's chats, or parts of them, aren't counted. */
   lacksChats: boolean;
   lacksConnections: boolean;
 }
@@ -25,13 +31,15 @@ export async function loadToday(now = clock.now()): Promise<Today> {
   await Promise.all([loadTrustStores(), refreshSessions(), refreshMe()]);
   const since = startOfDay(now);
   const { sessions, failures } = getState();
-  const active = sessions.filter((row) => toMs(row.last_active) >= since).slice(0, MOST_CHATS);
+  const todays = sessions.filter((row) => toMs(row.last_active) >= since);
+  const active = todays.slice(0, MOST_CHATS);
   const [chats] = await Promise.all([
     Promise.allSettled(active.map((row) => callsOf(row, since))),
     getState().connections ? undefined : refreshConnections(),
   ]);
   const read = chats.flatMap((chat) => (chat.status === 'fulfilled' ? chat.value : []));
-  const lacksChats = failures.sessions !== undefined || read.length < active.length;
+  const lacksChats =
+    failures.sessions !== undefined || read.length < todays.length || read.some(({ isWhole }) => !isWhole);
   const [failed] = chats.flatMap((chat) => (chat.status === 'rejected' ? [chat.reason] : []));
   if (lacksChats && read.length === 0) throw failed ?? new Error(failures.sessions);
   const { connections } = getState();
@@ -45,22 +53,29 @@ export async function loadToday(now = clock.now()): Promise<Today> {
 
 const FEW = 200;
 
-/** Of a long chat only as much as the day has. */
-async function historySince(id: string, since: number, limit = FEW): Promise<SessionHistory> {
-  const history = await ostrel.history(id, { limit });
-  const oldest = history.messages.map(({ timestamp }) => toMs(timestamp)).find((time) => time > 0);
-  const hasDay = oldest !== undefined && oldest < since;
-  return hasDay || !history.more ? history : historySince(id, since, 4 * limit);
+interface DayHistory extends SessionHistory {
+  /** When its first message was written, where the server tells. */
+  from?: number;
+  /** It reaches back to the day's beginning. */
+  isWhole: boolean;
 }
 
-async function callsOf(row: SessionRow, since: number): Promise<DigestChat> {
-  const { messages, runs } = await historySince(row.id, since);
-  const timed = messages.filter(({ timestamp }) => toMs(timestamp) > 0);
-  const todays = timed.length > 0 ? timed.filter(({ timestamp }) => toMs(timestamp) >= since) : messages;
-  const turns = messagesToTurns(todays, runs, { running: isRunning(row) });
-  return {
-    sessionId: row.id,
-    title: row.title || 'Chat',
-    calls: turns.flatMap(({ steps }) => steps),
-  };
+/** Of a long chat only as much as the day has. Some servers never give more than so many rows. */
+async function historySince(id: string, since: number, limit = FEW, known = 0): Promise<DayHistory> {
+  const history = await ostrel.history(id, { limit, approvals: true });
+  const { messages, more } = history;
+  const from = messages.map(({ timestamp }) => toMs(timestamp)).find((time) => time > 0);
+  const isWhole = !more || (from !== undefined && from < since);
+  if (isWhole || messages.length <= known) return { ...history, from, isWhole };
+  return historySince(id, since, 4 * limit, messages.length);
+}
+
+async function callsOf(row: SessionRow, since: number): Promise<DigestChat & { isWhole: boolean }> {
+  const { messages, runs, approvals = [], from, isWhole } = await historySince(row.id, since);
+  const turns = messagesToTurns(messages, runs, { running: isRunning(row) });
+  const chat = { sessionId: row.id, title: row.title || 'Chat', isWhole };
+  if (from === undefined) return { ...chat, calls: turns.flatMap(({ steps }) => steps) };
+  const answered = approvals.filter(({ at }) => at >= Math.max(since, from));
+  const calls = withSettled(turns, answered).flatMap(allowedSteps);
+  return { ...chat, calls: calls.filter(({ startedAt = 0 }) => startedAt >= since) };
 }

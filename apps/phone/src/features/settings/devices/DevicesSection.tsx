@@ -4,7 +4,8 @@ import { TitledPage } from '#/design/headers/TitledPage';
 import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
-import { refreshDevices, refreshEngine, refreshMe } from '#/state/lifecycle/account-loads';
+import { refreshDevices, refreshEngine } from '#/state/lifecycle/account-loads';
+import { retryInstance } from '#/state/lifecycle/wake-instance';
 import { CloudCard } from './CloudCard';
 import { DeviceList } from './DeviceList';
 import { EngineCards } from './EngineCards';
@@ -19,7 +20,7 @@ export function DevicesSection() {
     <TitledPage
       title="Devices"
       lead="Ruvo's own computer, your computers, and where you are signed in."
-      onRefresh={() => Promise.all([refreshMe(), refreshDevices(), refreshEngine()])}
+      onRefresh={() => Promise.all([retryInstance(), refreshDevices(), refreshEngine()])}
     >
       <SectionTitle>Ruvo</SectionTitle>
       <CloudCard />

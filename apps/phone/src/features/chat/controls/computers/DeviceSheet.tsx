@@ -49,7 +49,7 @@ function Devices({ api }: { api: SessionDevicesApi }) {
   return (
     <View style={styles.devices}>
       <Text style={type.small}>
-        Ruvo can only use the computers you connect here. It asks before anything risky.
+        Ruvo can only use the computers you connect here. You choose what it asks about first.
       </Text>
       {rows.map((row) => (
         <Device key={row.id} row={row} api={api} />
