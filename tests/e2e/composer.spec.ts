@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { answer, expect, goToChats, isKept, send, signIn, test } from './app';
+import { lookAt, pressCalmly, pressTwice } from './look-at';
 import { playKeyboard } from './played-keyboard';
 
 const MEGABYTE = 1024 * 1024;
@@ -38,8 +39,9 @@ async function attach(page: Page, from: 'Files' | 'Photos and images', files: Fi
 /** Opens what can be done with a message that was sent, and chooses from it. */
 async function act(page: Page, message: string, action: 'Edit' | 'Branch from here') {
   const bubble = page.getByRole('button', { name: message, exact: true });
-  await bubble.focus();
-  await bubble.press('Enter');
+  // A screen reader clicks, without a finger.
+  if (action === 'Edit') await bubble.press('Enter');
+  else await bubble.dispatchEvent('click');
   await page.getByRole('dialog').getByRole('button', { name: action }).click();
 }
 
@@ -156,7 +158,7 @@ test('a sent message is rewritten with its files, while what was begun waits', a
   await control.speed(1000);
   await signIn(page);
   await page.goto('/session/new');
-  await attach(page, 'Files', [file('Plan.txt'), file('Notes.txt')]);
+  await attach(page, 'Files', [file('Notes.txt'), file('Plan.txt')]);
   await expect(attached(page, /^Notes.txt, 2 KB/)).toBeVisible();
   await send(page, 'Read these');
   await expect(said(page, 'Got it: “Read these')).toBeVisible();
@@ -168,7 +170,8 @@ test('a sent message is rewritten with its files, while what was begun waits', a
   await expect(page.getByText('Later messages in this chat will be replaced.')).toBeVisible();
   await expect(field(page)).toBeFocused();
   await expect(field(page)).toHaveValue('Read these');
-  await page.getByRole('button', { name: 'Remove Notes.txt' }).click();
+  const removal = page.getByRole('button', { name: 'Remove Notes.txt' });
+  await pressCalmly(removal);
   await field(page).fill('Read this one');
   // Whoever leaves in the middle goes on later.
   await isKept(page, 'Read this one');
@@ -182,9 +185,10 @@ test('a sent message is rewritten with its files, while what was begun waits', a
   await act(page, 'Read these', 'Edit');
   await expect(attached(page, /^Notes.txt/)).toBeVisible();
   await expect(attached(page, /^setup.exe/)).toHaveCount(0);
-  await page.getByRole('button', { name: 'Remove Notes.txt' }).click();
+  await lookAt(removal);
+  await pressTwice(removal);
   await field(page).fill('Read this one');
-  await sendButton(page).click();
+  await sendButton(page).dblclick();
   await expect(said(page, 'Got it: “Read this one')).toBeVisible();
   await expect(said(page, 'And now?')).toHaveCount(0);
   await expect(page.getByText('Plan.txt')).toBeVisible();
@@ -243,12 +247,18 @@ test('a branch begins with the message that it was made from', async ({ page, co
   await signIn(page);
   await openLisbon(page);
   const address = page.url();
+  await field(page).click();
+  await page.getByRole('button', { name: 'Approvals: Smart' }).click();
+  await page.getByRole('radio', { name: 'Ask' }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await act(page, 'How do we get from the airport to Alfama?', 'Branch from here');
   await expect(page).not.toHaveURL(address);
   await expect(field(page)).toHaveValue('How do we get from the airport to Alfama?');
   await expect(said(page, 'The last train leaves at 1:00.')).toHaveCount(0);
   await sendButton(page).click();
   await expect(said(page, 'Got it: “How do we get')).toBeVisible();
+  expect(await control.messages()).toMatchObject([{ mode: 'manual' }]);
 });
 
 test('the first run of a chat asks as much as was chosen before it', async ({ page, control }) => {

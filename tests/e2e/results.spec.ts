@@ -18,6 +18,12 @@ test.describe('where somebody is', () => {
     await ask(page, 'Will it rain?');
     const share = page.getByRole('button', { name: 'Use my location' });
     await expect(share).toBeEnabled();
+    // Hours later, they may be somewhere else.
+    await context.setOffline(true);
+    await share.click();
+    await expect(page.getByText("You're offline. Reconnect and try again.")).toBeVisible();
+    await context.setOffline(false);
+    await expect(page.getByText("You're offline. Reconnect and try again.")).toHaveCount(0);
     const refusal = { error: { code: 'invalid', message: 'Not today.' } };
     await control.fault({ kind: 'answer', on: '/chat/stream', status: 400, body: refusal });
     await share.dblclick();
@@ -101,9 +107,19 @@ test.describe('changes in files', () => {
     await page.getByRole('button', { name: 'Added: notes/trip/map.png' }).click();
     await expect(page.getByText('Binary file: no preview.')).toBeVisible();
 
+    // An edit takes the answer away, and "Undo" with it.
+    const message = page.getByRole('button', { name: 'Please tidy up my notes', exact: true });
+    const note = page.getByText(/^Later messages in this chat will be replaced/);
+    await message.press('Enter');
+    await expect(note).toHaveText(/ Changed files stay: undo them first\.$/);
+    await page.keyboard.press('Escape');
+    await expect(note).toHaveCount(0);
     await page.getByRole('button', { name: 'Undo' }).dblclick();
     const redo = page.getByRole('button', { name: 'Redo' });
     await expect(redo).toBeVisible();
+    await message.press('Enter');
+    await expect(note).toHaveText(/replaced\.$/);
+    await page.keyboard.press('Escape');
     await page.reload();
     await expect(page.getByText('Undone')).toBeVisible();
     await redo.click();

@@ -58,6 +58,12 @@ test.describe('without a camera', () => {
     await (await choosing).setFiles(Array(12).fill(name));
     await expect(page.getByRole('dialog')).toContainText('Only ten pages fit');
     await page.getByRole('button', { name: 'OK' }).click();
+    await page.getByRole('button', { name: 'Close' }).click();
+    await expect(page.getByRole('dialog')).toContainText('Leave without finishing?');
+    await page.getByRole('button', { name: 'Stay' }).click();
+    await page.evaluate(() => history.back());
+    await expect(page.getByRole('dialog')).toContainText('Leave without finishing?');
+    await page.getByRole('button', { name: 'Stay' }).click();
     await page.getByRole('button', { name: 'Attach 10 photos' }).click();
     await expect(page.getByRole('img', { name: /-p10\.jpg, \d+ KB/ })).toBeVisible();
   });

@@ -315,7 +315,13 @@ test('a forgotten password is replaced by way of a code', async ({ page }) => {
   await expect(sheet.getByLabel('Current password')).toHaveAttribute('aria-invalid', 'true');
   await expect(sheet.getByLabel('New password')).toHaveAttribute('aria-invalid', 'false');
   await sheet.getByRole('button', { name: 'Use an email code instead' }).click();
-  await sheet.getByLabel(/^Code sent to/).fill(await mailedCode(sheet));
+  const code = sheet.getByLabel(/^Code sent to/);
+  await code.fill((await mailedCode(sheet)).replace(/./g, (digit) => String(9 - Number(digit))));
+  await sheet.getByRole('button', { name: 'Save password' }).click();
+  await expect(code).toHaveAttribute('aria-invalid', 'true');
+  await sheet.getByRole('button', { name: 'Send a new code' }).click();
+  await expect(code).toHaveValue('');
+  await code.fill(await mailedCode(sheet));
   await sheet.getByRole('button', { name: 'Save password' }).click();
   await expect(sheet).toHaveCount(0);
   await says(page, 'Password changed');
@@ -370,11 +376,15 @@ test('an old phone is signed out, and all of the data taken along', async ({ pag
 
 test('a deleted account is gone, and nothing of it is left', async ({ page }) => {
   await signIn(page);
+  await page.goto('/settings/approvals');
+  await button(page, /^Download your data/).click();
+  await says(page, /^Preparing/);
   await page.goto('/settings/appearance');
   await page.getByRole('switch', { name: 'Haptics' }).click();
   await page.goto('/settings/danger');
   await button(page, 'Delete account').click();
   const sheet = page.getByRole('dialog', { name: 'Delete account' });
+  await expect(sheet.getByText('Your data download will be deleted, too. Save it first.')).toBeVisible();
   const remove = sheet.getByRole('button', { name: 'Delete my account' });
   await sheet.getByLabel(/^Type robin@example.com/).fill(' Robin@Example.com ');
   await expect(remove).toBeDisabled();

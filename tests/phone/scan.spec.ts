@@ -14,6 +14,9 @@ test('the scanner asks for the camera, reads a code and photographs pages', asyn
   await phone.see('Use 1');
   await phone.choose({ name: 'a.png', mime: 'image/png', size: 100 });
   await phone.press('Choose from photos', 'button');
+  await phone.back();
+  await phone.see('Leave without finishing?');
+  await phone.press('Stay', 'button');
   await phone.press('Use 2 pages', 'button');
   await phone.see('Recent chats');
 });

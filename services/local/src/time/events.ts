@@ -6,6 +6,7 @@ import type { Calendar, CalendarEvent, RecurScope } from '@ruvo/protocol/time/ca
 import type { EventInput, EventPatch } from '@ruvo/protocol/time/calendar-bodies';
 import type { Todo } from '@ruvo/protocol/time/todos';
 import { notFound, Refusal } from '../refusal';
+import { inZone } from './in-zone';
 import { timesOf } from './repeats';
 import { newId, now, type Series, type TimeRecords } from './time-records';
 
@@ -14,7 +15,10 @@ const iso = (time: number) => new Date(time).toISOString();
 /** The events of a row that begin until then. */
 function eventsOf({ event, others, until = Number.POSITIVE_INFINITY }: Series, to: number): CalendarEvent[] {
   if (!event.recurrence?.length) return [event];
-  return timesOf(event.recurrence, Date.parse(event.start), Math.min(to, until - 1)).flatMap((time) => {
+  const { recurrence, allDay, tz } = event;
+  const last = Math.min(to, until - 1);
+  const times = inZone(allDay ? null : tz, () => timesOf(recurrence, Date.parse(event.start), last));
+  return times.flatMap((time) => {
     const start = iso(time);
     const other = others[start];
     if (other !== undefined) return other ?? [];

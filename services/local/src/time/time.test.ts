@@ -80,6 +80,16 @@ it('changes one of a row, those that follow, and takes it back', async () => {
   expect(await titles()).toEqual(['Run']);
 });
 
+it('repeats by the clocks of the zone that an event names', async () => {
+  // Eight in the evening on Mondays to Fridays, which is the next morning elsewhere.
+  const start = '2035-01-02T07:00:00.000Z';
+  const recurrence = ['RRULE:FREQ=WEEKLY;BYDAY=MO,TU,WE,TH,FR'];
+  await client.time.createEvent({ title: 'Call home', start, recurrence, tz: 'Pacific/Pago_Pago' });
+  const { events } = await client.time.events({ from: start, to: '2035-01-09T00:00:00.000Z' });
+  const days = events.flatMap((event) => (event.title === 'Call home' ? event.start.slice(8, 10) : []));
+  expect(days).toEqual(['02', '03', '04', '05', '06']);
+});
+
 it('refuses to write where it may only read', async () => {
   const event = { title: 'Party', start: new Date().toISOString(), calendarId: 'cal_holidays' };
   await expect(client.time.createEvent(event)).rejects.toMatchObject({ code: 'needs_access' });

@@ -40,6 +40,7 @@ interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
   study: Study['bar'];
   /** More that can be added to a message. */
   extras?: AttachOption[];
+  isSpokenTo?: boolean;
   ref: Ref<ComposerHandle>;
 }
 
@@ -52,7 +53,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
   const { bottom } = useSafeAreaInsets();
   const [isWriting, setWriting] = useState(false);
   const processes = useProcesses(props.sessionId);
-  const waiting = useWaitingPrefills(props.sessionId);
+  const waiting = useWaitingPrefills(props.unsentIn);
   const waitingSteers = steers.filter(({ state }) => state !== 'delivered');
   const hasBrowser = chatSlots.useHasBrowser(openChat);
   // What the chat itself has to say comes first.
@@ -83,11 +84,12 @@ export const ChatFoot = memo((props: ChatFootProps) => {
       {isEditing && !streaming ? <EditingBar waiting={waiting} onCancel={props.onCancelEditing} /> : null}
       <Composer
         ref={props.ref}
-        sessionId={props.sessionId}
+        chat={props.unsentIn}
         draftKey={props.draftKey}
         isEditing={isEditing}
         streaming={streaming}
         stopping={props.stopping}
+        isSpokenTo={props.isSpokenTo}
         placeholder={props.loading || props.hasTurns ? 'Reply to Ruvo' : 'Ask Ruvo anything'}
         autoFocus={props.autoFocus}
         // Who clicks into the page above leaves the field: the page must not move under their mouse.

@@ -44,8 +44,7 @@ function Chat({ place }: { place: StudyPlace }) {
   const routeId = id === 'new' ? null : id;
   const isNew = !routeId || isNewChat(routeId);
   const inFront = useScreenFocused();
-  const isPlaced = Object.values(place).some(Boolean);
-  const chat = useChat(routeId ?? (isPlaced ? undefined : null), {
+  const chat = useChat(routeId, {
     place,
     onDone: (turn) => inFront && announceAnswer(turn),
   });
@@ -61,7 +60,7 @@ function Chat({ place }: { place: StudyPlace }) {
   const composer = useRef<ComposerHandle>(null);
   // Only then has the composer shrunk, and the end come to rest.
   const toEnd = useCallback(() => void setTimeout(() => thread.current?.toEnd(false), 30), []);
-  const editing = useEditing(address);
+  const editing = useEditing(address ?? chat.unsentIn);
 
   const send = useSteady((text: string, files?: StoredFile[]) => {
     toEnd();
@@ -89,7 +88,7 @@ function Chat({ place }: { place: StudyPlace }) {
     if (first) chat.begin(first);
     // Anybody can make a link: what it asks waits for the person to send it.
     const question = cleanAsk(prompt);
-    if (question) setPrefill(null, { text: question, files: [] });
+    if (question) setPrefill(chat.unsentIn, { text: question, files: [] });
     // A screen that is built anew must not ask again. The address doesn't follow before the first picture.
     if (prompt) setTimeout(() => navigation.setParams({ prompt: undefined }));
   });

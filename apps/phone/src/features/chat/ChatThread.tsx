@@ -59,20 +59,31 @@ export function ChatThread({ chat, openChat, title, onSend, onEdit, onPropose, r
     onSend();
     void chat.resume();
   });
-  const continueNew = useSteady((turnId: string) => {
-    setFirstMessage(buildContinue(turns, turnId, title));
-    router.navigate('/session/new');
-  });
   const navigation = useNavigation();
-  const isBranching = useRef(false);
-  const branch = useSteady(async ({ id }: Turn) => {
+  const isGoing = useRef(false);
+  /** Opens the chat that is made from this one, unless its user has gone on meanwhile. */
+  const goTo = async <T,>(made: () => Promise<T | null>, open: (chat: T) => void) => {
     // Whoever presses twice wants one.
-    if (isBranching.current) return;
-    isBranching.current = true;
-    const session = await chat.branchFrom(id);
-    isBranching.current = false;
-    // It is in the list for who has gone on meanwhile.
-    if (session && navigation.isFocused()) router.navigate(`/session/${session.id}`);
+    if (isGoing.current) return;
+    isGoing.current = true;
+    const next = await made();
+    isGoing.current = false;
+    if (next && navigation.isFocused()) open(next);
+  };
+  const continueNew = useSteady((turnId: string) => {
+    const first = buildContinue(turns, turnId, title);
+    if (!first) return router.navigate('/session/new');
+    void goTo(
+      () => chat.continueWith(first),
+      (message) => {
+        setFirstMessage(message);
+        router.navigate('/session/new');
+      },
+    );
+  });
+  const branch = useSteady(({ id }: Turn) => {
+    const made = () => chat.branchFrom(id);
+    return goTo(made, (session) => router.navigate(`/session/${session.id}`));
   });
   const onBranch = sessionId ? branch : undefined;
   const edit = useSteady(onEdit);

@@ -16,6 +16,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useSeen } from '#/features/approvals/useSeen';
 import { tr, trf } from '#/i18n/lookup';
 import { outbox } from '#/state/outbox/outbox';
 
@@ -42,8 +43,17 @@ interface SteerQueueProps extends SteerActions {
   editing: string | null;
 }
 
-export function SteerQueue({ items, streaming, editing, ...actions }: SteerQueueProps) {
+export function SteerQueue({ items, streaming, editing, ...given }: SteerQueueProps) {
+  const rows = items.map(({ id, state, now }) => `${id} ${state} ${now}`);
+  const press = useSeen([editing, ...rows].join());
   if (items.length === 0) return null;
+  const actions: SteerActions = {
+    onEdit: (id) => press(() => given.onEdit(id)),
+    onSave: (id, text) => press(() => given.onSave(id, text)),
+    onCancelEdit: () => press(given.onCancelEdit),
+    onRemove: (id) => press(() => given.onRemove(id)),
+    onSendNow: (id) => press(() => given.onSendNow(id)),
+  };
   return (
     <ScrollView
       role="list"

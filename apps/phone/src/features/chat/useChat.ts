@@ -5,10 +5,11 @@ import { useKeptRef } from '#/design/kept-with-screen';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { draftKey } from '#/state/outbox/drafts';
 import { chatOf } from '#/state/outbox/outbox-rules';
 import type { StudyPlace } from './chat-slots';
 import { newChatId } from './engine/chat-engine';
-import { isArriving, replyOf } from './engine/chat-state';
+import { isArriving, replyOf, unsentIn } from './engine/chat-state';
 import { untold } from './engine/choices';
 import { besideRun, waitsForRun, withWaiting } from './engine/message-turn';
 import { chatEngine, lookAtUnwritten, unwrittenChat } from './engine/open-chats';
@@ -21,16 +22,17 @@ interface Options {
 }
 
 /**
- * Shows a chat, and does with it what the user wants. Null stands for the new chat in which nobody has written yet,
- * whichever screens show it. Without an id it is a new one of its own.
+ * Shows a chat, and does with it what the user wants. Null stands for the new chat about that place in which nobody has written
+ * yet, whichever screens show it. Without an id it is a new one of its own.
  */
 export function useChat(id?: string | null, { place, onDone }: Options = {}) {
-  const [newId] = useState(id === null ? unwrittenChat : newChatId);
+  const draft = draftKey(null, place);
+  const [newId] = useState(() => (id === null ? unwrittenChat(draft) : newChatId()));
   const { current: ownId } = useKeptRef('new chat', newId);
   const isUnwritten = useScreenFocused() && id === null;
   useEffect(() => {
-    if (isUnwritten) lookAtUnwritten(ownId);
-  }, [isUnwritten, ownId]);
+    if (isUnwritten) lookAtUnwritten(draft, ownId);
+  }, [isUnwritten, draft, ownId]);
   const knownAs = id || ownId;
   const engine = chatEngine(knownAs, place);
   const tellDone = useEffectEvent((turn: Turn) => onDone?.(turn));
@@ -61,6 +63,7 @@ export function useChat(id?: string | null, { place, onDone }: Options = {}) {
     sessionId: state.sessionId,
     /** The part of its address that names the chat, once there is anything to come back to. */
     address: waiting[0] ? chatOf(waiting[0]) : state.sessionId,
+    unsentIn: unsentIn(state),
     turns: useMemo(() => withWaiting(shown, queued, ostrel.deviceId), [shown, queued]),
     loading,
     loadError: state.loadError,

@@ -4,7 +4,6 @@ import { confirmDiscard } from '#/design/overlays/dialog';
 import {
   beginEdit,
   draftFiles,
-  draftKey,
   draftText,
   editKey,
   endEdit,
@@ -23,8 +22,7 @@ const namesOf = (files: readonly StoredFile[]) => files.map(({ name }) => name).
  * The sent message that its writer is changing, if any. What they make of it stands in a draft of its own, and the chat's
  * draft waits meanwhile. All screens that show the chat are in the same edit.
  */
-export function useEditing(address: string | null) {
-  const chat = draftKey(address);
+export function useEditing(chat: string) {
   const id = useEditedId(chat);
   const key = id ? editKey(chat, id) : chat;
   const giveUp = () => {

@@ -27,6 +27,7 @@ export const automations = createRecords<Automation>({
   },
   load: () => ostrel.time.automations(),
   loadOne: (id) => ostrel.time.automation(id),
+  changedAt: null,
   cached: (all) => all.slice(0, CACHED_MAX),
   mark: unsent,
   onLost: tellLost,

@@ -6,3 +6,7 @@ export function deviceZone(): string | undefined {
     return undefined;
   }
 }
+
+/** The name of a zone in which clocks may show another time than here. */
+export const otherZone = (zone: string | undefined): string | undefined =>
+  zone && zone !== deviceZone() ? zone.replaceAll('_', ' ') : undefined;

@@ -75,8 +75,8 @@ function timesOf({ allDay, start, end }: CalendarEvent, days: number) {
   return { start: first, end: new Date(to).toISOString(), originalStart: first, ...(allDay && dates) };
 }
 
-/** The parts of an event that a change is about. */
-export function partsOf(event: CalendarEvent, { scope: _, ...patch }: EventPatch): unknown[] {
+/** The parts of an event that a change is about. A zone only comes with a rule. */
+export function partsOf(event: CalendarEvent, { scope: _, tz: __, ...patch }: EventPatch): unknown[] {
   // Servers have midnights of their own for whole days.
   const now = { ...event, ...eventSpan(event) };
   return Object.keys(patch).map((name) => now[name as keyof CalendarEvent]);

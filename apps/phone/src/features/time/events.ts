@@ -39,6 +39,7 @@ export const events = createRecords<CalendarEvent>({
   },
   isKnown: ({ start, end }) => areLoaded(Date.parse(start), Date.parse(end)),
   kin,
+  changedAt: 'updatedAt',
   mark: (event) => ({ ...event, syncState: 'pending' }),
   cached: (all) => all.sort((a, b) => distance(a) - distance(b)).slice(0, CACHED_MAX),
   onLost: tellLost,

@@ -3,7 +3,8 @@ import { tellLost } from './tell-failure';
 
 const toasts: string[] = [];
 vi.mock('#/design/overlays/toast', () => ({
-  toast: ({ verbatim }: { verbatim: string }) => toasts.push(verbatim),
+  toast: ({ verbatim }: { verbatim: string }, _: string, { lasts }: { lasts?: boolean }) =>
+    lasts && toasts.push(verbatim),
 }));
 
 test('of several changes that came to nothing, the last notice names each', () => {

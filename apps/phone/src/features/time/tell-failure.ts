@@ -25,8 +25,8 @@ const TOLD_MS = 10_000;
 let forgetTold = () => {};
 
 /**
- * For who changed something before the app ended, and may look at something else by now: names what it was. One notice hides
- * another, so the last one tells of all.
+ * For who changed something before the app ended, and may look at something else by now: names what it was, and stays for a
+ * while. One notice hides another, so the last one tells of all.
  */
 export function tellLost(error: unknown, { from, wish }: Pick<Note, 'from' | 'wish'>) {
   const { title, name } = { ...recordOf(wish), ...recordOf(from) };
@@ -35,8 +35,7 @@ export function tellLost(error: unknown, { from, wish }: Pick<Note, 'from' | 'wi
   const why = tr(whyNotChanged(error));
   told.set(why, new Set(told.get(why)).add(short));
   const lines = [...told].map(([reason, names]) => joined(...names, reason));
-  const lasts = [...told.values()].some((names) => names.size > 1) || lines.length > 1;
-  toast(verbatim(lines.join('\n')), 'alert-circle', { lasts });
+  toast(verbatim(lines.join('\n')), 'alert-circle', { lasts: true });
   forgetTold();
   forgetTold = clock.after(TOLD_MS, () => told.clear());
 }

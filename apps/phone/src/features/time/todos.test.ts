@@ -76,6 +76,20 @@ test('what alone never gets through comes back after three tries', async () => {
   expect(await ticked).toMatch('Something went wrong');
 });
 
+test('what was ticked without an answer and opened again elsewhere stays open', async () => {
+  let rent = todo('rent', { updatedAt: '2030-01-01T09:00:00Z' });
+  vi.spyOn(time, 'todos').mockImplementation(async () => [rent]);
+  await todos.reload();
+  const update = vi.spyOn(time, 'updateTodo').mockImplementation(async () => {
+    rent = { ...rent, updatedAt: '2030-01-01T09:30:00Z' };
+    throw new TypeError('Network request failed');
+  });
+  const ticked = updateTodo(rent, { done: true }).catch(String);
+  await network.clock.advance(30_000);
+  expect(await ticked).toMatch('changed elsewhere');
+  expect([update.mock.calls.length, todos.find('rent')?.doneAt]).toEqual([1, undefined]);
+});
+
 test('of two that are alike, each is created, also when an answer is lost', async () => {
   const [one, two] = [todo('one', { title: 'Milk' }), todo('two', { title: 'Milk' })];
   const list = vi.spyOn(time, 'todos').mockResolvedValue([]);

@@ -46,6 +46,7 @@ export const todos = createRecords<Todo>({
   },
   loadOne: async (wanted) => (await everyTodo()).find(({ id }) => id === wanted),
   mark: (todo) => ({ ...todo, syncState: 'pending' }),
+  changedAt: 'updatedAt',
   cached: (all) => all.sort((a, b) => Number(!!a.doneAt) - Number(!!b.doneAt)).slice(0, CACHED_MAX),
   onLost: tellLost,
 });

@@ -16,3 +16,12 @@ test.each([
   await setLocale('de');
   expect(whenText(automation)).toBe(text);
 });
+
+test.each([
+  ['0 8 * * *', 'Asia/Kathmandu', 'Every day at 8 am · Asia/Kathmandu'],
+  ['0 8 * * *', Intl.DateTimeFormat().resolvedOptions().timeZone, 'Every day at 8 am'],
+  ['0 * * * *', 'Asia/Kathmandu', 'Every hour'],
+])('%s in %s reads: %s', (cron, tz, text) => {
+  const [triggerText = ''] = text.split(' · ');
+  expect(whenText({ trigger: { type: 'cron', cron, tz }, triggerText } as Automation)).toBe(text);
+});

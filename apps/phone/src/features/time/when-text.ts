@@ -6,12 +6,18 @@ import type { Automation } from '@ruvo/protocol/time/automations';
 import type { Trigger } from '@ruvo/protocol/time/triggers';
 import { joined } from '#/i18n/joined';
 import { currentLocale, tr, trf } from '#/i18n/lookup';
+import { otherZone } from './device-zone';
 
 /** When an automation runs, in words. The service writes English, and a single time as machines do. */
 export function whenText({ trigger, triggerText }: Automation): string {
   if (trigger.type === 'at') return fmtDateTime(Date.parse(trigger.at));
-  return currentLocale() === 'en' ? triggerText : (translated(trigger) ?? triggerText);
+  const text = currentLocale() === 'en' ? triggerText : (translated(trigger) ?? triggerText);
+  return joined(text, hasHour(trigger) && otherZone(trigger.tz));
 }
+
+/** Those that come every hour, or at all hours, are the same everywhere. */
+const hasHour = (trigger: Trigger) =>
+  trigger.type === 'rrule' || (trigger.type === 'cron' && !/^\s*\S+\s+\*/.test(trigger.cron));
 
 /** What most schedules say. */
 function translated(trigger: Trigger): string | undefined {

@@ -28,7 +28,7 @@ const scanning = {
   read: later,
   keepScanning: nothing,
   remove: nothing,
-  suggest: nothing,
+  suggest: later,
 };
 
 /** Parts of the scanner. The camera's picture behind them is left out. */

@@ -8,7 +8,15 @@ import { ostrel } from '#/state/connection/ostrel';
 import { outbox } from '#/state/outbox/outbox';
 import { newEntry } from '#/state/outbox/outbox-rules';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
-import { chatDeleted, checkUnlisted, deleteChat, isDeleted, renameChat, upsertSession } from './chat-list';
+import {
+  chatDeleted,
+  checkChat,
+  checkUnlisted,
+  deleteChat,
+  isDeleted,
+  renameChat,
+  upsertSession,
+} from './chat-list';
 
 const row = (id: string, last_active: number, title = id): SessionRow => ({ id, title, last_active });
 const titles = () => getState().sessions.map(({ title }) => title);
@@ -100,6 +108,21 @@ test('of the chats that left the list, only those lose their turns that the serv
   const kept = gone.map(({ id }) => cacheStore.get(CHAT_CACHE_PREFIX + id));
   expect(await Promise.all(kept)).toEqual([['turn'], null]);
   await vi.waitFor(() => expect(outbox.all()).toMatchObject([{ text: 'unsent', state: 'failed' }]));
+});
+
+test('a chat that this account never had wasn’t deleted, and what was written for it stays', async () => {
+  vi.spyOn(ostrel, 'messagesPage').mockRejectedValue(new OstrelApiError(404, 'not_found', 'No such chat.'));
+  await outbox.enqueue(newEntry({ id: 'm', sessionId: 'foreign', text: 'unsent' }));
+  await checkChat('foreign');
+  await checkChat('c');
+  const { deletedElsewhere } = getState();
+  expect(['foreign', 'c'].map((id) => deletedElsewhere.get(id))).toEqual([
+    'No such chat.',
+    'This chat was deleted on another device.',
+  ]);
+  await vi.waitFor(() =>
+    expect(outbox.all()).toMatchObject([{ text: 'unsent', sessionId: null, lastError: 'No such chat.' }]),
+  );
 });
 
 test('a saved title keeps what the answer doesn’t say', async () => {

@@ -4,11 +4,14 @@ import { isNotFound } from '@ruvo/client/calls/errors';
 import { applySessionDeleted, listTime, type SessionRow, withTitle } from '@ruvo/client/chats/session-rows';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setSessions, setState } from '#/state/account/account-store';
+import { friendly } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
 import { ifGone, sure } from '#/state/connection/sure';
 import { rescueDraft } from '#/state/outbox/drafts';
 import { outbox } from '#/state/outbox/outbox';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
+
+const DELETED = 'This chat was deleted on another device.';
 
 /** The chats that this device deleted. */
 const deletedHere = new Set<string>();
@@ -92,24 +95,27 @@ export async function deleteChat(id: string): Promise<void> {
   void outbox.removeChat(id);
 }
 
-/** The server has no such chat any more. What was written here for one that another device deleted stays. */
-export function chatDeleted(id: string) {
+/**
+ * The server has no such chat any more. What was written here for one that another device deleted stays. `why` is all that is
+ * known of one that this account may never have had.
+ */
+export function chatDeleted(id: string, why?: string) {
   const isNews = !deletedHere.has(id);
   setState(({ sessions, deletedElsewhere }) => ({
     sessions: applySessionDeleted(sessions, id),
-    ...(isNews && { deletedElsewhere: new Set(deletedElsewhere).add(id) }),
+    ...(isNews && { deletedElsewhere: new Map(deletedElsewhere).set(id, why ?? DELETED) }),
   }));
   void forgetTurns(id);
   if (!isNews) return;
-  void outbox.unbindChat(id);
+  void outbox.unbindChat(id, why);
   rescueDraft(id);
 }
 
-/** Finds out whether another device has deleted the chat. */
-export async function checkChat(id: string) {
+/** Finds out whether another device has deleted the chat. `isOurs`: the account had it. */
+export async function checkChat(id: string, isOurs = !!findSession(getState().sessions, id)) {
   const account = accountSignal();
   const failure = await ostrel.messagesPage(id, { limit: 1 }).catch((error: unknown) => error);
-  if (isNotFound(failure) && !account.aborted) chatDeleted(id);
+  if (isNotFound(failure) && !account.aborted) chatDeleted(id, isOurs ? undefined : friendly(failure));
 }
 
 const forgetTurns = (id: string) => cacheStore.remove(CHAT_CACHE_PREFIX + id);
@@ -120,6 +126,6 @@ export async function checkUnlisted(before: SessionRow[], after: SessionRow[]) {
   const listed = new Set(after.map(({ id }) => id));
   for (const { id } of before) {
     if (account.aborted) return;
-    if (!listed.has(id)) await checkChat(id);
+    if (!listed.has(id)) await checkChat(id, true);
   }
 }

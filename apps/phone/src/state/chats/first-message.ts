@@ -1,10 +1,11 @@
 // The text with which a new chat begins by itself. Only the app's own screens can leave one: what a link brings waits in the
 // field for its reader.
 
-export interface FirstMessage {
+import type { Opening } from '#/state/outbox/outbox-rules';
+
+/** The chat is called after the text if it gets no title. */
+export interface FirstMessage extends Omit<Opening, 'id'> {
   text: string;
-  /** The chat is called after its text otherwise. */
-  title?: string;
 }
 
 let waiting: FirstMessage | null = null;

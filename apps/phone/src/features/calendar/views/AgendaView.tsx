@@ -3,8 +3,10 @@ import { dayKey, startOfDay } from '@ruvo/client/time/days';
 import { fmtLongDay, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { capitalized } from '@ruvo/protocol/values/capitalized';
+import { router } from 'expo-router';
 import { memo, useCallback, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { Button } from '#/design/buttons/Button';
 import { Press } from '#/design/buttons/Press';
 import { REDUCED_MOTION } from '#/design/motion/motion';
 import { SkeletonRows } from '#/design/status/SkeletonRows';
@@ -18,6 +20,7 @@ import { borderW, colors, height, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { setCalendar, useCalendar } from '#/features/calendar/calendar-state';
 import { useToday } from '#/features/calendar/shown-day';
+import { useStatus } from '#/features/time/calendar-status';
 import { tr } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { perDay } from './per-day';
@@ -71,16 +74,35 @@ export const AgendaView = memo(function AgendaView(props: AgendaViewProps) {
           </Text>
         )
       }
-      ListEmptyComponent={
-        isKnown ? (
-          <Empty icon="calendar-outline" title="Nothing scheduled" body="Your next 30 days are clear." />
-        ) : isLoading ? (
-          <SkeletonRows n={4} />
-        ) : null
-      }
+      ListEmptyComponent={isKnown ? <NoEvents /> : isLoading ? <SkeletonRows n={4} /> : null}
     />
   );
 });
+
+/** Nobody knows that the days are free while a calendar is still being read, or while none shows. */
+function NoEvents() {
+  const isHidden = useStatus(
+    ({ calendars }) => calendars.length > 0 && calendars.every(({ visible }) => !visible),
+  );
+  const isReading = useStatus(({ accounts }) => accounts.some(({ status }) => status === 'syncing'));
+  if (isHidden)
+    return (
+      <Empty
+        icon="eye-off-outline"
+        title="Your calendars are hidden"
+        action={
+          <Button
+            kind="secondary"
+            size="md"
+            title="Calendars"
+            onPress={() => router.navigate('/calendar-settings')}
+          />
+        }
+      />
+    );
+  if (isReading) return <Empty icon="calendar-outline" title="Checking your calendars" />;
+  return <Empty icon="calendar-outline" title="Nothing scheduled" body="Your next 30 days are clear." />;
+}
 
 /** The height of a day's heading without its text. */
 const HEADING = space(5);

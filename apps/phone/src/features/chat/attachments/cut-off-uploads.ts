@@ -8,23 +8,24 @@ import { askToClose } from '#/platform/ask-to-close';
 import { localSize } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
-import { type Move, onDraftMove } from '#/state/outbox/drafts';
+import { type Move, onDraftMove, readDraftFiles } from '#/state/outbox/drafts';
 import { ownOf } from '#/state/storage/kept-by-key';
 import { trustDocuments } from '#/state/storage/trust-stores';
 import type { PendingAttachment } from './pending-attachment';
-import { addPicked, uploads } from './uploads';
+import { addPicked, type PlacedFile, uploads } from './uploads';
 
 /** By draft. */
-type Waiting = Readonly<Record<string, readonly PickedFile[]>>;
+type Waiting = Readonly<Record<string, readonly PlacedFile[]>>;
 
 const waiting = trustDocuments.document<Waiting>('ostrel.drafts.uploads.v1', {
   parse: (stored) => recordOf(stored) as Waiting,
 });
 
-const waitingIn = (added: readonly PendingAttachment[] = []): PickedFile[] =>
-  added
-    .filter(({ info, blob, uri }) => !info && !blob && uri)
-    .map(({ uri, name, size, mime }) => ({ uri, name, size, mime }));
+const waitingIn = (added: readonly PendingAttachment[] = []): PlacedFile[] =>
+  added.flatMap(({ info, blob, uri, name, size, mime }, place) => {
+    if (info || blob || !uri) return [];
+    return { uri, name, size, mime, before: added.slice(place).find((other) => other.info)?.info?.id };
+  });
 
 /** What an earlier start has left there, and hasn't gone up again yet, stays. */
 function replace(draft: string, before: readonly PickedFile[], after: readonly PickedFile[]) {
@@ -90,7 +91,7 @@ export async function pickFor(draft: string, pick: () => Promise<PickedFile[]>):
 /** The app may only have been away: what goes up already isn't touched. */
 export async function resumeUploads() {
   const account = accountSignal();
-  await waiting.ready();
+  await Promise.all([waiting.ready(), readDraftFiles('')]);
   if (account.aborted) return;
   for (const [draft, files] of Object.entries(waiting.view.getState())) {
     const here = new Set(

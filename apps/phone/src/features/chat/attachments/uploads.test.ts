@@ -96,10 +96,30 @@ test('files go up at once, side by side, and stand in the draft when they are th
   expect(shown()).toEqual(['server b.png done']);
 });
 
+test('pages stay in their order after a restart, whichever was there first', async () => {
+  addStored(DRAFT, [{ id: 'f_old', name: 'old.pdf', mime: '', size: 1, kind: 'pdf' }]);
+  addPicked(DRAFT, [picked('p1'), picked('p2'), picked('p3')]);
+  calls[2]?.end({});
+  await settled();
+  endAccount();
+  endUploads();
+  beginAccount();
+  calls = [];
+  await resumeUploads();
+  expect(shown()).toEqual(['old.pdf done', 'p1 uploading', 'p2 uploading', 'p3 done']);
+  for (const call of calls.reverse()) {
+    call.end({});
+    await settled();
+  }
+  endUploads();
+  expect(shown()).toEqual(['old.pdf done', 'p1 done', 'p2 done', 'p3 done']);
+});
+
 test.each([
   [new OstrelApiError(413, 'x', ''), 'This file is too large.'],
   [new OstrelApiError(507, 'x', ''), 'Your storage is full. Remove some files and retry.'],
   [new OstrelApiError(403, 'x', ''), 'Your session expired. Sign in again and retry.'],
+  [new OstrelApiError(403, 'guest', 'Guests can’t add files.'), 'Guests can’t add files.'],
   [new TypeError('Network request failed'), "Couldn't upload. Check your connection and retry."],
 ])('%s says what to do', async (error, text) => {
   addPicked(DRAFT, [picked('a.png')]);

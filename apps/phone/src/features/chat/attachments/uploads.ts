@@ -1,7 +1,7 @@
 // Files on their way into the drafts of chats. They go on while their chat isn't on screen. A finished one stands in the draft,
 // which outlives the app.
 
-import { isInstanceUnavailable, isRefusal, isWaking } from '@ruvo/client/calls/errors';
+import { isInstanceUnavailable, isNetworkError, isRefusal, isWaking } from '@ruvo/client/calls/errors';
 import { attachProblem } from '@ruvo/client/files/attach-rules';
 import { createStore } from 'zustand/vanilla';
 import { tr } from '#/i18n/lookup';
@@ -10,6 +10,7 @@ import { clock } from '#/platform/clock';
 import { rangeReader } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
+import { writtenMessage } from '#/state/connection/friendly';
 import { isOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { onceAnswered } from '#/state/connection/sure';
@@ -47,9 +48,19 @@ function update(key: string, fields: Partial<PendingAttachment>) {
   change(draft, (added) => added.map((item) => (item.key === key ? { ...item, ...fields } : item)));
 }
 
-export function addPicked(draft: string, files: PickedFile[]) {
+export interface PlacedFile extends PickedFile {
+  /** The file of the draft before which it stands. */
+  before?: string;
+}
+
+export function addPicked(draft: string, files: PlacedFile[]) {
   const items = files.map(pickedAttachment);
-  change(draft, (added) => [...added, ...items]);
+  const row = attachmentsOf(draft);
+  for (const [index, item] of items.entries()) {
+    const place = row.findIndex(({ info }) => info && info.id === files[index]?.before);
+    row.splice(place < 0 ? row.length : place, 0, item);
+  }
+  change(draft, () => row);
   for (const item of items) if (item.status === 'uploading') void upload(item);
 }
 
@@ -169,7 +180,14 @@ function finish(key: string, info: StoredFile) {
   const [draft, item] = find(key) ?? [];
   if (!draft || !item) return;
   const { name, mime, kind } = info;
-  changeDraftFiles(draft, (files) => [...files, { ...info, unsent: true }]);
+  const row = attachmentsOf(draft);
+  const behind = new Set(row.slice(row.indexOf(item)).map((other) => other.info?.id));
+  // After a restart the draft alone tells their order, such as that of a letter's pages.
+  changeDraftFiles(draft, (files) => [
+    ...files.filter(({ id }) => !behind.has(id)),
+    { ...info, unsent: true },
+    ...files.filter(({ id }) => behind.has(id)),
+  ]);
   update(key, { status: 'done', sent: item.size, waits: undefined, info, name, mime, kind });
 }
 
@@ -180,6 +198,8 @@ function reasonOf(error: unknown): string {
   if (!isOnline()) return "You're offline. Retry when you're back online.";
   if (isRefusal(error, 413)) return 'This file is too large.';
   if (isRefusal(error, 507)) return 'Your storage is full. Remove some files and retry.';
+  const said = isNetworkError(error) ? undefined : writtenMessage(error);
+  if (said) return said;
   if (isRefusal(error, 401, 403)) return 'Your session expired. Sign in again and retry.';
   return "Couldn't upload. Check your connection and retry.";
 }

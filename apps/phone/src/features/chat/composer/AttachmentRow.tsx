@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { DURATION, REDUCED_MOTION } from '#/design/motion/motion';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { space } from '#/design/theme';
+import { useSeen } from '#/features/approvals/useSeen';
 import type { Attachments } from '#/features/chat/attachments/useAttachments';
 import { clock } from '#/platform/clock';
 import { AttachmentChip } from './AttachmentChip';
@@ -19,6 +20,7 @@ export function AttachmentRow({ items, retry, remove }: AttachmentRowProps) {
   const offset = useRef(0);
   const chips = useRef(new Map<string, View>());
   const count = useRef(items.length);
+  const press = useSeen(items.map(({ key }) => key).join());
   const awaited = items.findLast(({ status }) => status !== 'done');
 
   const show = useEffectEvent(() => {
@@ -62,7 +64,7 @@ export function AttachmentRow({ items, retry, remove }: AttachmentRowProps) {
             }}
             item={item}
             onRetry={retry}
-            onRemove={remove}
+            onRemove={(key) => press(() => remove(key))}
           />
         ))}
       </ScrollView>

@@ -14,7 +14,7 @@ import { MicButton } from '#/features/chat/dictation/MicButton';
 import { useDictation } from '#/features/chat/dictation/useDictation';
 import { useSteady } from '#/features/chat/useSteady';
 import { dt } from '#/i18n/dictation-texts';
-import { draftText, draftKey as ownDraft, sendDraft, useDraftCheck, writeDraft } from '#/state/outbox/drafts';
+import { draftText, sendDraft, useDraftCheck, writeDraft } from '#/state/outbox/drafts';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import type { ScanSuggestion } from '#/state/scan-draft';
 import { AttachmentRow } from './AttachmentRow';
@@ -37,8 +37,8 @@ export interface ComposerHandle {
 }
 
 interface ComposerProps {
-  /** Null while the chat doesn't exist. */
-  sessionId: string | null;
+  /** What is put into it names the chat so. */
+  chat: string;
   /** Where the phone keeps what is written: the chat's own draft, or that of a sent message that is edited. */
   draftKey?: string;
   isEditing?: boolean;
@@ -49,6 +49,8 @@ interface ComposerProps {
   streaming?: boolean;
   /** It is about to end. */
   stopping?: boolean;
+  /** It answers somebody who has spoken where the last button stands now, and may go on. */
+  isSpokenTo?: boolean;
   placeholder?: Words;
   autoFocus?: boolean;
   /** Stands in the place of the choice to think longer. */
@@ -67,13 +69,14 @@ const isWritten = (text: string) => text.trim() !== '';
 
 /** Where messages are written. At rest it is one line, and it grows with what is in it. */
 export function Composer({
-  sessionId,
-  draftKey = ownDraft(sessionId),
+  chat,
+  draftKey = chat,
   isEditing = false,
   onSend,
   onStop,
   streaming = false,
   stopping = false,
+  isSpokenTo = false,
   placeholder = 'Ask Ruvo anything',
   autoFocus = false,
   left = <ThinkLonger />,
@@ -96,7 +99,7 @@ export function Composer({
     () => draftText(draftKey),
     (text) => writeDraft(draftKey, text),
   );
-  const { held, hold } = useStopHold();
+  const { held, hold } = useStopHold(isSpokenTo);
   const [hasTyped, setTyped] = useState(false);
   // Who has written something wants to send that.
   const stops = streaming && !hasText && !held;
@@ -104,7 +107,7 @@ export function Composer({
   const isCrowded = useIsCrowded();
 
   const add = (text: string) => text && writeDraft(draftKey, addText(draftText(draftKey), text));
-  useHandedOver(sessionId, isEditing, {
+  useHandedOver(chat, isEditing, {
     onPrefill({ text, files: given, suggestion }) {
       if (suggestion) proposals.propose(text);
       else add(text);
@@ -128,8 +131,11 @@ export function Composer({
 
   // After an edit the chat's own draft comes back under the finger: the second press of a hurried one doesn't mean that.
   const isUnread = held && !hasTyped;
-  const canGo = canSend(hasText ? 'text' : '', files.items) && !isUnread;
+  const isTranscribing = dictation.mode === 'importing';
+  const canGo = canSend(hasText ? 'text' : '', files.items) && !isUnread && !isTranscribing;
   const send = () => {
+    // The last words are still to come, and may turn all of it round.
+    if (dictation.listening) return dictation.finish();
     if (streaming && hasFiles)
       return void notice('Files can be sent once Ruvo is done. Send just the text now, or wait.');
     haptic.send();
@@ -151,7 +157,7 @@ export function Composer({
     id: 'memo',
     icon: 'mic-outline',
     label: verbatim(dt('attachMemo')),
-    description: verbatim(dt('attachMemoDesc')),
+    description: verbatim(dt(dictation.onDevice ? 'attachMemoDesc' : 'attachMemoDescAway')),
     onPress: dictation.importMemo,
   };
   return (
@@ -194,6 +200,7 @@ export function Composer({
           waits={streaming}
           disabled={stops ? stopping : !canGo}
           onPress={stops ? onStop : send}
+          onHold={isSpokenTo ? dictation.showTheWay : undefined}
         />
       </ComposerBox>
       <AttachSheet

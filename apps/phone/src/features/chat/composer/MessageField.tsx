@@ -11,13 +11,14 @@ interface MessageFieldProps {
   draftKey: string;
   placeholder: Words;
   autoFocus: boolean;
+  onType: () => void;
   /** By the keyboard. */
   onSend: () => void;
   ref: Ref<TextInputHandle>;
 }
 
 /** Where the message is written. It reads the text itself, so that a key press draws nothing else anew. */
-export const MessageField = memo(({ draftKey, placeholder, onSend, ...field }: MessageFieldProps) => {
+export const MessageField = memo(({ draftKey, placeholder, onType, onSend, ...field }: MessageFieldProps) => {
   const text = useDraftText(draftKey);
   return (
     <View style={{ flexShrink: 1 }}>
@@ -26,7 +27,10 @@ export const MessageField = memo(({ draftKey, placeholder, onSend, ...field }: M
         multiline
         aria-label="Message"
         value={text}
-        onChangeText={(next) => writeDraft(draftKey, next)}
+        onChangeText={(next) => {
+          onType();
+          writeDraft(draftKey, next);
+        }}
         onKeyPress={(event) => {
           if (!isSendKey(event.nativeEvent)) return;
           event.preventDefault();

@@ -17,10 +17,12 @@ interface SendButtonProps {
   waits: boolean;
   disabled: boolean;
   onPress: () => void;
+  /** In place of that, where somebody may hold it to speak. */
+  onHold?: () => void;
 }
 
 /** Sends the message, or stops the reply. It shows which, and whether it can. */
-export function SendButton({ stops, waits, disabled, onPress }: SendButtonProps) {
+export function SendButton({ stops, waits, disabled, onPress, onHold }: SendButtonProps) {
   const stopping = useSharedValue(stops ? 1 : 0);
   useEffect(() => {
     const end = stops ? 1 : 0;
@@ -36,6 +38,8 @@ export function SendButton({ stops, waits, disabled, onPress }: SendButtonProps)
   }));
   return (
     <Press
+      // In a browser, a finger that came down before it stopped anything would stop the reply when it leaves.
+      key={onHold && stops ? 'stop' : 'send'}
       disabled={disabled}
       dim={false}
       // Sending has a tick of its own.
@@ -45,6 +49,7 @@ export function SendButton({ stops, waits, disabled, onPress }: SendButtonProps)
       accessibilityLabel={stops ? 'Stop' : 'Send'}
       accessibilityHint={waits && !stops ? 'Will send when Ruvo is done' : undefined}
       onPress={onPress}
+      onLongPress={stops ? onHold : undefined}
       style={styles.button}
     >
       <Animated.View style={[styles.fill, { opacity: disabled ? 0 : 1 }, TRANSITION]} />

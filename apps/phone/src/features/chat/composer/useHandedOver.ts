@@ -14,7 +14,7 @@ interface Takers {
  * the one that can be seen takes it. While a sent message is edited there, only what is scanned becomes a part of it: the rest is
  * for the next one.
  */
-export function useHandedOver(sessionId: string | null, isEditing: boolean, { onPrefill, onScan }: Takers) {
+export function useHandedOver(chat: string, isEditing: boolean, { onPrefill, onScan }: Takers) {
   const inFront = useScreenFocused();
   const [isRead, setRead] = useState(false);
   useEffect(() => {
@@ -25,10 +25,10 @@ export function useHandedOver(sessionId: string | null, isEditing: boolean, { on
   const take = useEffectEvent(onPrefill);
   useEffect(() => {
     if (!canTake || isEditing) return;
-    const takeWaiting = () => takePrefill(sessionId, take);
+    const takeWaiting = () => takePrefill(chat, take);
     takeWaiting();
     return subscribePrefill(takeWaiting);
-  }, [sessionId, canTake, isEditing]);
+  }, [chat, canTake, isEditing]);
 
   const isScanned = useHasScanDraft();
   const takeScan = useEffectEvent((scan: ScanDraft | null) => scan && onScan(scan));

@@ -62,10 +62,10 @@ export function useChatChoice<Field extends keyof Opening, Answer>(options: Chat
   }, [sessionId, isTold]);
 
   /** Without a value, nothing is chosen any more. False when the server refuses. */
-  const choose = async (next: Opening[Field]): Promise<boolean> => {
+  const choose = async (next: Opening[Field], seen?: Pick<Opening, 'seenMode'>): Promise<boolean> => {
     const call = ++calls.current;
     setBusy(sessionId !== null);
-    const taken = await chat.choose({ [field]: next });
+    const taken = await chat.choose({ [field]: next, ...seen });
     if (call !== calls.current) return taken;
     setBusy(false);
     if (!taken || next === undefined) setChoice(undefined);

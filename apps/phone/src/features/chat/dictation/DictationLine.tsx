@@ -35,10 +35,12 @@ export const DictationLine = memo(({ dictation }: DictationLineProps) => {
   );
 });
 
-const Doing = ({ dictation: { listening, level } }: DictationLineProps) => (
+const Doing = ({ dictation: { listening, level, onDevice } }: DictationLineProps) => (
   <>
     {listening ? <VoiceBars level={level} /> : <Spinner size={14} color={colors.textDim} />}
-    <Text style={styles.text}>{verbatim(dt(listening ? 'listening' : 'transcribing'))}</Text>
+    <Text style={styles.text}>
+      {verbatim(dt(listening ? 'listening' : onDevice ? 'transcribing' : 'transcribingAway'))}
+    </Text>
   </>
 );
 

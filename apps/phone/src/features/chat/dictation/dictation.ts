@@ -132,6 +132,9 @@ export class Dictation {
 
   dismissHint = () => this.view.setState({ hint: null });
 
+  /** Somebody speaks, and holds something else. */
+  showTheWay = () => this.view.setState({ hint: hintOf('holdToTalk') });
+
   /** The text may have changed. One that was emptied is on its way, or unwanted: nothing more is added to it. */
   follow() {
     if (!this.#session) return;

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { useKeepScreens } from '#/design/keep-screens';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useSteady } from '#/features/chat/useSteady';
+import { hasOnDeviceRecognition } from '#/features/voice/readiness';
 import { useScreenReader } from '#/features/voice/useScreenReader';
 import { useVoiceLevel } from '#/features/voice/useVoiceLevel';
 import { openAppSettings } from '#/platform/app-settings';
@@ -46,6 +47,8 @@ export function useDictation(read: () => string, write: (text: string) => void) 
       dismissHint: () => dictation.dismissHint(),
       supported,
       memoSupported: TRANSCRIBES_FILES,
+      /** Otherwise what was recorded may go to the recognizer's maker. */
+      onDevice: hasOnDeviceRecognition(),
       screenReader,
       startHold() {
         if (!screenReader) dictation.startHold();
@@ -54,6 +57,9 @@ export function useDictation(read: () => string, write: (text: string) => void) 
         if (!screenReader) dictation.endHold();
       },
       toggle: () => void dictation.toggle(),
+      /** What was said last is still written. */
+      finish: () => dictation.finish(),
+      showTheWay: () => dictation.showTheWay(),
       importMemo: () => void dictation.importMemo(),
       openSettings: () => void openAppSettings(),
       /** How loud it is, from 0 to 1. */

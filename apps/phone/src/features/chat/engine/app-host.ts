@@ -8,12 +8,13 @@ import { isDeleted, upsertSession } from '#/state/chats/chat-list';
 import { subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { deliveryFor } from '#/state/lifecycle/account-delivery';
-import { adoptDraft, draftKey, draftText, endEmptyEdits } from '#/state/outbox/drafts';
+import { adoptDraft, draftText, endEmptyEdits } from '#/state/outbox/drafts';
 import { setPrefill } from '#/state/outbox/prefill';
 import { CHAT_CACHE_PREFIX, cacheStore } from '#/state/storage/local-stores';
 import type { ChatHost } from './chat-host';
+import { turnsThatFit } from './kept-turns';
 
-export const hasNewDraft = () => draftText(draftKey()).trim() !== '';
+export const hasText = (draft: string) => draftText(draft).trim() !== '';
 
 /** The app itself, for the chats of that account. */
 export const hostFor = (account: AbortSignal): ChatHost => ({
@@ -23,7 +24,8 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   cache: {
     get: (sessionId) => cacheStore.get(CHAT_CACHE_PREFIX + sessionId),
     async set(sessionId, turns) {
-      if (!isDeleted(sessionId)) await cacheStore.set(CHAT_CACHE_PREFIX + sessionId, turns);
+      if (isDeleted(sessionId)) return;
+      await cacheStore.set(CHAT_CACHE_PREFIX + sessionId, turns, (max) => turnsThatFit(turns, max));
     },
   },
   teams: { open: swarmOpen, tap: swarmTap, refresh: swarmRefresh, close: swarmClose },
@@ -33,7 +35,7 @@ export const hostFor = (account: AbortSignal): ChatHost => ({
   answerRun: (...asked) => answerRun(...asked),
   setPrefill,
   adoptDraft,
-  hasNewDraft,
+  hasText,
   // Other tabs see a moment later that the chat isn't open here any more.
   onLeft: () => void clock.after(0, endEmptyEdits),
   beginBusy,

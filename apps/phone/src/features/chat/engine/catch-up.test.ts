@@ -137,6 +137,47 @@ test('a chat is asked for until it is there, and messages go out between', async
   expect(asked).toBe(3);
 });
 
+test('a chat that takes minutes to arrive is asked for once, unless it falls silent, and messages go out meanwhile', async () => {
+  const posted: string[] = [];
+  const asked: {
+    onPiece?: () => void;
+    signal?: AbortSignal | null;
+    arrive(history: SessionHistory): void;
+  }[] = [];
+  const waiting = newEntry({ id: 'm1', sessionId: 'chat-a', text: 'More', now: Date.UTC(2030, 0, 1) });
+  const { app, state, shown, later } = await openChat(
+    {
+      sessionState: async () => idle,
+      history: (_, options) => new Promise((arrive) => void asked.push({ ...options, arrive })),
+      async chat(...[, text, , , , , options]) {
+        posted.push(text);
+        options?.onAccepted?.();
+      },
+    },
+    [waiting],
+  );
+  const pieces = async (seconds: number) => {
+    for (let second = 0; second < seconds; second++) {
+      asked[0]?.onPiece?.();
+      await later(1000);
+    }
+  };
+  await pieces(20);
+  expect(posted).toEqual(['More']);
+  await pieces(60);
+  app.comeBack();
+  await pieces(60);
+  expect([state().loading, asked.length]).toEqual([true, 1]);
+  await later(10_000);
+  expect(asked.length).toBe(2);
+  asked[0]?.arrive(await historyOf(...said));
+  await later(100);
+  expect(shown().slice(0, 2)).toEqual(['> Hi', 'Hello']);
+  app.show('chat-b');
+  await later(100);
+  expect(asked[1]?.signal?.aborted).toBe(true);
+});
+
 test('a message that went out from another tab stays, though an older history comes after it', async () => {
   let tell = () => {};
   const isTold = new Promise<void>((resolve) => void (tell = resolve));

@@ -4,7 +4,7 @@ import type { OstrelClient } from '@ruvo/client/ostrel-client';
 import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
 import { expect, test, vi } from 'vitest';
 import { unsentChats } from '#/state/chats/unsent-chats';
-import { CHAT_DELETED } from '#/state/outbox/outbox-rules';
+import { CHAT_DELETED, newEntry } from '#/state/outbox/outbox-rules';
 import { forRun, lost, never, openChat, refusal } from './testing/open-chat';
 import { SimulatedApp } from './testing/simulated-app';
 import type { SimulatedChats } from './testing/simulated-chats';
@@ -190,6 +190,45 @@ test('a chat that goes on where another ended begins with its message and title'
   expect(server.accepted).toMatchObject([{ text: 'Go on', chat: 'chat-a' }]);
 });
 
+test.each([
+  ['new', 'auto', null],
+  ['new', undefined, 'manual'],
+  ['branched', undefined, 'manual'],
+] as const)('a %s chat asks as much as the one it comes from', async (kind, untold, told) => {
+  const setSessionModel = vi.fn(async () => ({}) as never);
+  const { app, server, actions, state, later } = await openChat({
+    approvalState: async () => ({ mode: 'smart', sessionMode: told, effective: told ?? 'smart' }),
+    sessionModel: async () => ({ tiers: [], default: 'smart', choice: 'fast', effective: 'fast' }),
+    setSessionModel,
+    branchSession: async () => ({ session: { id: server.open('branch').id, title: null }, text: 'Go on' }),
+  });
+  actions.send('First');
+  await later();
+  if (untold) void actions.choose({ approvalMode: untold });
+  if (kind === 'new') {
+    const first = await actions.continueWith({ text: 'Go on' });
+    app.show('new-1');
+    if (first) app.engine.actions.begin(first);
+  } else {
+    const branch = await actions.branchFrom(state().turns[0]?.id ?? '');
+    app.show(branch?.id ?? '');
+    app.engine.actions.send('Go on');
+  }
+  await later();
+  expect(server.accepted.at(-1)).toMatchObject({ text: 'Go on', mode: untold ?? told });
+  expect(setSessionModel).toHaveBeenCalledWith(app.engine.view.getState().sessionId, 'fast');
+});
+
+test('nothing goes on elsewhere while nobody can tell how much the chat asks', async () => {
+  const branchSession = vi.fn();
+  const { actions, state, later } = await openChat({ approvalState: lost, branchSession });
+  actions.send('First');
+  await later();
+  expect(await actions.continueWith({ text: 'Go on' })).toBeNull();
+  expect(await actions.branchFrom(state().turns[0]?.id ?? '')).toBeNull();
+  expect([state().error, branchSession.mock.calls]).toEqual([expect.stringMatching(/connection/), []]);
+});
+
 test('a choice that got lost reaches the server without a message', async () => {
   const setSessionApprovalMode = vi.fn().mockImplementationOnce(lost).mockResolvedValue({});
   const { actions, later } = await openChat({ setSessionApprovalMode });
@@ -197,6 +236,23 @@ test('a choice that got lost reaches the server without a message', async () => 
   await later();
   expect(await told).toBe(true);
   expect(setSessionApprovalMode).toHaveBeenCalledTimes(2);
+});
+
+test('a message that waited goes out in the mode that the chat was given elsewhere since', async () => {
+  const opening = { id: 'chat-a', approvalMode: 'auto', seenMode: 'smart' } as const;
+  const waiting = newEntry({
+    id: 'm1',
+    sessionId: 'chat-a',
+    text: 'Clean up',
+    opening,
+    now: Date.UTC(2030, 0),
+  });
+  const setSessionApprovalMode = vi.fn();
+  const approvalState = async () => ({ mode: 'smart', sessionMode: 'manual', effective: 'manual' }) as const;
+  const { server, state, later } = await openChat({ setSessionApprovalMode, approvalState }, [waiting]);
+  await later();
+  expect([server.textsOf('phone'), state().waiting]).toEqual([['Clean up'], []]);
+  expect(setSessionApprovalMode).not.toHaveBeenCalled();
 });
 
 test('a new chat does without a model that the server refuses, and says so', async () => {
@@ -298,6 +354,22 @@ test('a stopped run ends, and the next message waits for that', async () => {
   expect(server.accepted.map(({ text }) => text)).toEqual(['First', 'Second']);
 });
 
+test('what waits is held before the run can end: another tab would send it at once', async () => {
+  const { app, device, actions, later } = await openChat();
+  const stored = vi.fn();
+  vi.spyOn(app.host.client, 'stopRun').mockImplementation(async () => {
+    stored(device.texts.get('ostrel.outbox.v1'));
+    return true;
+  });
+  actions.send('Go');
+  await later(500);
+  actions.send('And this');
+  await later(10);
+  actions.stop();
+  await later(100);
+  expect(stored.mock.calls).toEqual([[expect.stringContaining('"held"')]]);
+});
+
 test('a message that was stopped before it arrived is not tried again by itself', async () => {
   const { actions, state, later } = await openChat({
     chat: lost,
@@ -321,34 +393,39 @@ test('a stop that the server never answers can be asked for again', async () => 
 
 test.each([
   ['goes out when that ends by itself', false, ['Go', 'And this']],
+  ['goes out when that ends by itself after its writer left', false, ['Go', 'And this'], true],
   ['is held when it was stopped after all', true, ['Go']],
-])('what waits for a run that seems not to stop %s', async (_, isHeard, accepted) => {
-  const { app, server, actions, state, later } = await openChat();
-  const { client } = app.host;
-  const stopRun = client.stopRun.bind(client);
-  vi.spyOn(client, 'stopRun').mockImplementation(async (id) => {
-    if (isHeard) await stopRun(id);
-    return lost();
-  });
-  actions.send('Go');
-  await later(500);
-  actions.send('And this');
-  await later(10);
-  actions.stop();
-  await later(100);
-  if (!isHeard) {
-    expect(state()).toMatchObject({
-      error: "Couldn't stop it. Try again.",
-      waiting: [{ steer: { state: 'queued' } }],
+  ['is held when it was stopped after its writer left', true, ['Go'], true],
+] as const)(
+  'what waits for a run that seems not to stop %s',
+  async (_, isHeard, accepted, leaves: boolean = false) => {
+    const { app, server, actions, state, later } = await openChat();
+    const { client } = app.host;
+    const stopRun = client.stopRun.bind(client);
+    vi.spyOn(client, 'stopRun').mockImplementation(async (id) => {
+      if (isHeard) await stopRun(id);
+      return lost();
     });
-  }
-  await later();
-  expect(server.accepted.map(({ text }) => text)).toEqual(accepted);
-  expect([state().error, state().waiting.map(({ steer }) => steer?.state)]).toEqual([
-    null,
-    isHeard ? ['held'] : [],
-  ]);
-});
+    actions.send('Go');
+    await later(500);
+    actions.send('And this');
+    await later(10);
+    actions.stop();
+    await later(100);
+    if (!isHeard) {
+      expect(state()).toMatchObject({
+        error: "Couldn't stop it. Try again.",
+        waiting: [{ steer: { state: 'queued' } }],
+      });
+    }
+    if (leaves) app.show('new-1');
+    await later();
+    expect(server.accepted.map(({ text }) => text)).toEqual(accepted);
+    app.show('chat-a');
+    const { error, waiting } = app.engine.view.getState();
+    expect([error, waiting.map(({ steer }) => steer?.state)]).toEqual([null, isHeard ? ['held'] : []]);
+  },
+);
 
 test('who comes back to a run finds in the conversation what it has, and beside it only what it may have', async () => {
   const given = (text: string, more = {}) =>
@@ -548,7 +625,9 @@ test.each([
   const { actions, state, later } = await openChat({ branchSession });
   actions.send('First');
   await later();
-  expect(await actions.branchFrom(state().turns[0]?.id ?? '')).toBe(null);
+  const branch = actions.branchFrom(state().turns[0]?.id ?? '');
+  await later();
+  expect(await branch).toBe(null);
   expect(state().error).toBe(error);
 });
 

@@ -6,10 +6,10 @@ import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { answer } from './answer';
 import type { ChatCore } from './chat-core';
-import { outdated } from './chat-state';
+import { outdated, unsentIn } from './chat-state';
 import { type Choice, choose } from './choices';
 import { refreshChanges } from './file-changes';
-import { branchFrom, editMessage, resume } from './rewrite';
+import { branchFrom, continueWith, editMessage, resume } from './rewrite';
 import { retry, send } from './send';
 import { openSteer, saveSteer, steerNow } from './steer';
 import { stop } from './stop';
@@ -28,9 +28,9 @@ export function chatActions(core: ChatCore) {
 
     send: (text: string, files?: StoredFile[], metadata?: ChatMetadata) => send(core, text, files, metadata),
     /** The message with which a new chat begins by itself. */
-    begin({ text, title }: FirstMessage) {
+    begin({ text, ...choice }: FirstMessage) {
       if (core.state.sessionId) return;
-      if (title) void choose(core, { title });
+      void choose(core, choice);
       void send(core, text);
     },
     stop: () => stop(core),
@@ -41,6 +41,7 @@ export function chatActions(core: ChatCore) {
     editMessage: (turnId: string, text: string, files?: StoredFile[]) =>
       editMessage(core, turnId, text, files),
     branchFrom: (turnId: string) => branchFrom(core, turnId),
+    continueWith: (first: FirstMessage) => continueWith(core, first),
 
     retryQueued(messageId: string) {
       const message = core.state.waiting.find(({ id }) => id === messageId);
@@ -53,7 +54,7 @@ export function chatActions(core: ChatCore) {
     editQueued(messageId: string) {
       const message = core.state.waiting.find((entry) => entry.id === messageId);
       if (!message || message.state === 'sending') return;
-      setPrefill(core.state.sessionId, { text: message.text, files: message.files ?? [] });
+      setPrefill(unsentIn(core.state), { text: message.text, files: message.files ?? [] });
       void outbox.discard(messageId);
     },
 

@@ -35,8 +35,10 @@ export class ChatCore {
   readonly keptBack = new Set<string>();
   /** The conversation has been the same for so long that every history has all of it, if the server has. */
   isSettled = false;
+  /** A conversation that arrives, by the number of its look, and how long it may pause before another is asked for. */
+  arriving: { look: number; until: number } | null = null;
   private cancelSettling = () => {};
-  private readonly ends: (() => void)[] = [];
+  private readonly life = new AbortController();
   private current = new AbortController();
   private cancelFrame: (() => void) | null = null;
   private endBusy: (() => void) | null = null;
@@ -49,6 +51,11 @@ export class ChatCore {
 
   get job(): Job {
     return this.current.signal;
+  }
+
+  /** Aborted as the chat closes. */
+  get left(): AbortSignal {
+    return this.life.signal;
   }
 
   get closed(): boolean {
@@ -125,14 +132,14 @@ export class ChatCore {
   /** Calls it when the chat closes, at once if it has. */
   until(end: () => void) {
     if (this.closed) end();
-    else this.ends.push(end);
+    else this.left.addEventListener('abort', () => end());
   }
 
   close() {
     this.current.abort();
     this.change(closed);
     this.cancelSettling();
-    for (const end of this.ends) end();
+    this.life.abort();
   }
 
   private unsettle() {

@@ -14,14 +14,14 @@ import { catchUp } from './catch-up';
 import { chatActions } from './chat-actions';
 import { ChatCore } from './chat-core';
 import type { ChatHost } from './chat-host';
-import { hindered, outdated, replyOf } from './chat-state';
+import { hindered, outdated, replyOf, unsentIn } from './chat-state';
 import { choose } from './choices';
 import { loadBeside } from './conversation';
 import { deliver } from './deliver';
 import { keepTurns, recallTurns } from './kept-turns';
 import { nextStep } from './next-step';
 import { notSent } from './reply-steps';
-import { noteSteered, settleUnstopped } from './steer';
+import { endWait, noteSteered } from './steer';
 import { arrived, isSaidElsewhere, isSentTwice, outboxChanged, wasRead, withGiven } from './stored-messages';
 
 /** How long the last event of a run may take when the list of chats knows already that it is over. */
@@ -63,7 +63,7 @@ export function createChatEngine(host: ChatHost, id: string, place?: StudyPlace)
     if (core.screens === 0) return leave();
     if (!delivery.signedIn()) return;
     const isOver = core.row && !isRunning(core.row) && !replyOf(core.state.doing);
-    if (isOver) settleUnstopped(core, runStateOf(core.row) === 'cancelled' ? null : runIdOf(core.row));
+    if (isOver) endWait(core, runStateOf(core.row) === 'cancelled' ? null : runIdOf(core.row));
     const { state } = core;
     for (const message of arrived(state, client.deviceId)) {
       void outbox.complete(message.id, wasRead(state, message));
@@ -75,7 +75,8 @@ export function createChatEngine(host: ChatHost, id: string, place?: StudyPlace)
       core.change((state) => hindered(state, tr('You told Ruvo already, on another device.')));
     }
     const now = clock.now();
-    const step = nextStep(core.state, { now, online: delivery.online(), row: core.row });
+    const around = { now, online: delivery.online(), row: core.row, arrivingUntil: core.arriving?.until };
+    const step = nextStep(core.state, around);
     switch (step.do) {
       case 'catch up':
         return void catchUp(core);
@@ -150,6 +151,8 @@ export function createChatEngine(host: ChatHost, id: string, place?: StudyPlace)
     const { job, state } = core;
     if (replyOf(state.doing)?.runId !== runId) return;
     clock.after(LATE_END_MS, () => {
+      // On a slow line, that event may only be waiting for the conversation to pass.
+      if (core.arriving) return expectEnd(runId);
       if (!job.aborted && !isRunning(row)) void catchUp(core);
     });
   }
@@ -159,7 +162,7 @@ export function createChatEngine(host: ChatHost, id: string, place?: StudyPlace)
     const { is } = core.state.doing;
     if (core.closed || core.screens > 0 || is === 'sending' || is === 'changing') return;
     // Whoever comes back to what they began to write finds what they chose for it.
-    if (isUnwritten() && core.state.opening && host.hasNewDraft()) return;
+    if (isUnwritten() && core.state.opening && host.hasText(unsentIn(core.state))) return;
     // Nobody here hears what becomes of the messages that its run was given.
     core.steer((list) => list.map(unheard));
     keepTurns(core);

@@ -1,6 +1,7 @@
 import type { SessionRow } from '@ruvo/client/chats/session-rows';
 import type { Cancel, Clock } from '@ruvo/client/clock';
 import type { OstrelClient } from '@ruvo/client/ostrel-client';
+import type { Turn } from '@ruvo/client/transcript/turns';
 import type { StoreApi } from 'zustand/vanilla';
 import type { answerRun } from '#/features/approvals/answer-asked';
 import type {
@@ -19,6 +20,7 @@ import type { setPrefill } from '#/state/outbox/prefill';
 export interface ChatHost {
   client: Pick<
     OstrelClient,
+    | 'approvalState'
     | 'attach'
     | 'branchSession'
     | 'deviceId'
@@ -28,6 +30,7 @@ export interface ChatHost {
     | 'resumeSession'
     | 'rewindSession'
     | 'sessionChanges'
+    | 'sessionModel'
     | 'sessionState'
     | 'steerRun'
     | 'stopRun'
@@ -35,7 +38,7 @@ export interface ChatHost {
   delivery: AccountDelivery;
   outbox: Outbox;
   /** The last turns of a chat, for when the server can't be asked. */
-  cache: { get(sessionId: string): Promise<unknown>; set(sessionId: string, turns: unknown): Promise<void> };
+  cache: { get(sessionId: string): Promise<unknown>; set(sessionId: string, turns: Turn[]): Promise<void> };
   /** What the chat's helper teams do is kept apart from its turns. */
   teams: {
     open: typeof swarmOpen;
@@ -49,8 +52,8 @@ export interface ChatHost {
   answerRun: typeof answerRun;
   setPrefill: typeof setPrefill;
   adoptDraft: typeof adoptDraft;
-  /** Whether something is written for a chat that doesn't exist yet. */
-  hasNewDraft(): boolean;
+  /** Whether something is written in that draft. */
+  hasText(draft: string): boolean;
   /** The last screen that showed a chat is gone. */
   onLeft(): void;
   beginBusy(): () => void;

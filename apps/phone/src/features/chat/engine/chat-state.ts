@@ -6,6 +6,7 @@ import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import type { LiveRun } from '@ruvo/client/transcript/read-history';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import type { StudyPlace } from '#/features/chat/chat-slots';
+import { draftKey } from '#/state/outbox/drafts';
 import type { Opening, OutboxEntry } from '#/state/outbox/outbox-rules';
 
 /** A reply that is awaited. Exactly as long there is a live turn. */
@@ -76,6 +77,9 @@ export interface ChatState {
 }
 
 export const IDLE: Doing = { is: 'idle' };
+
+/** The draft with which the chat begins, and for which comes what is put into its composer. */
+export const unsentIn = ({ sessionId, place }: ChatState): string => draftKey(sessionId, place);
 
 /** Nothing goes on that a person would have to wait for. */
 export const isFree = ({ doing }: ChatState): boolean => doing.is === 'idle' || doing.is === 'looking';
@@ -209,9 +213,23 @@ export const renewed = (state: ChatState): ChatState => ({
   edition: state.looks + 1,
 });
 
-/** The server has taken the conversation back to before that message. */
-export const rewound = (state: ChatState, turnId: string, storedId: string): ChatState => ({
-  ...renewed(state),
-  turns: messagesBefore(state.turns, turnId),
-  takenBack: storedId,
-});
+/**
+ * The server has taken the conversation back to before that message. If it may have done so long ago, only those go with it that
+ * were `behind` it then: others were written since.
+ */
+export function rewound(
+  state: ChatState,
+  turnId: string,
+  storedId: string,
+  behind = Number.POSITIVE_INFINITY,
+): ChatState {
+  const { turns } = state;
+  const before = messagesBefore(turns, turnId);
+  const later = turns.slice(before.length + 1).filter(({ role, steered }) => role === 'user' && !steered);
+  const next = later[behind];
+  return {
+    ...renewed(state),
+    turns: next ? [...before, ...turns.slice(turns.indexOf(next))] : before,
+    takenBack: storedId,
+  };
+}

@@ -3,9 +3,10 @@
 
 import { transient } from '@ruvo/client/calls/errors';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
+import type { Taken } from '#/state/outbox/outbox-delivery';
 import { newEntry, type Opening, type OutboxEntry, sameChoice } from '#/state/outbox/outbox-rules';
 import type { ChatCore } from './chat-core';
-import { type ChatState, RETRY_MS } from './chat-state';
+import { type ChatState, RETRY_MS, unsentIn } from './chat-state';
 
 export type Choice = Omit<Opening, 'id'>;
 
@@ -15,9 +16,24 @@ const NO_TIER = 'The model you chose isn’t available right now, so Ruvo answer
 export const untold = ({ opening, waiting }: ChatState): Opening | undefined =>
   opening ?? waiting.findLast((message) => message.opening)?.opening;
 
+/** How the chat is set apart from others, for one that goes on from here. */
+export async function ownChoice(core: ChatCore, sessionId: string): Promise<Choice> {
+  const { client } = core.host;
+  const { approvalMode, modelTier } = untold(core.state) ?? {};
+  const modeOf = async () => (await client.approvalState(sessionId)).sessionMode;
+  const tierOf = async () => (await client.sessionModel(sessionId)).choice;
+  const [mode, tier] = await core.inTime(() =>
+    Promise.all([
+      approvalMode === undefined ? modeOf() : approvalMode,
+      modelTier === undefined ? tierOf() : modelTier,
+    ]),
+  );
+  return { ...(mode && { approvalMode: mode }), ...(tier && { modelTier: tier }) };
+}
+
 /** What a message that is written now carries. A chat that doesn't exist yet is known by it. */
 const openingOf = ({ names, state }: ChatCore): Opening | undefined =>
-  untold(state) ?? (state.sessionId ? undefined : { id: names[0] ?? '' });
+  untold(state) ?? (state.sessionId ? undefined : { id: names[0] ?? '', draft: unsentIn(state) });
 
 /** A message of the chat as the outbox keeps it. */
 export const newMessage = (
@@ -32,19 +48,22 @@ export const newMessage = (
   });
 
 /**
- * Settles when the server knows the choice, which a run that goes on follows as well. False when it refuses, and
- * everything stays as it was.
+ * Settles when the server knows the choice, which a run that goes on follows as well. False when it refuses, or the chat has
+ * been set to ask more since, and everything stays as it was.
  */
 export async function choose(core: ChatCore, choice: Choice): Promise<boolean> {
   const { clock, delivery } = core.host;
   const { sessionId } = core.state;
   const before = openingOf(core);
-  const opening: Opening = { id: core.names[0] ?? '', ...before, ...choice };
+  // What was chosen before, and the server doesn't know yet, was made from the mode that the chat has there.
+  const { seenMode } = before?.approvalMode === undefined ? choice : before;
+  const opening: Opening = { id: core.names[0] ?? '', ...before, ...choice, seenMode };
   remember(core, opening);
   if (!sessionId) return true;
   for (;;) {
     try {
-      return await tellChoice(core, sessionId, opening);
+      const taken = await tellChoice(core, sessionId, opening);
+      return taken.mode && taken.tier;
     } catch (error) {
       if (!transient(error)) {
         if (core.state.opening === opening) remember(core, before ?? null);
@@ -63,15 +82,14 @@ function remember(core: ChatCore, opening: Opening | null) {
   for (const name of core.names) void core.host.outbox.choose(name, opening);
 }
 
-/** False when the chat has to do without the model tier. */
-export async function tellChoice(core: ChatCore, sessionId: string, opening: Opening): Promise<boolean> {
+export async function tellChoice(core: ChatCore, sessionId: string, opening: Opening): Promise<Taken> {
   const { delivery, outbox } = core.host;
-  const hasTier = await delivery.openSession(sessionId, opening);
+  const taken = await delivery.openSession(sessionId, opening);
   void outbox.markOpened(sessionId, opening);
   core.change((state) => ({
     ...state,
     opening: sameChoice(state.opening, opening) ? null : state.opening,
-    error: hasTier ? state.error : NO_TIER,
+    error: taken.tier ? state.error : NO_TIER,
   }));
-  return hasTier;
+  return taken;
 }

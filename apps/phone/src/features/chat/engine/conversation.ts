@@ -18,15 +18,35 @@ const ALONE_MS = 2000;
 
 type Failure = { error: unknown };
 
-export function askConversation(core: ChatCore, sessionId: string) {
+interface Conversation {
+  /** Shows the messages if they come without the rest, which tells how runs have ended. */
+  alone(run: SessionState | null): Promise<Step | null>;
+  /** `run`: what the server said of the chat's runs. `isEarly`: something that it will tell may be missing. */
+  whole(run: SessionState | null, isEarly?: boolean): Promise<{ learn: Step; failed?: true }>;
+}
+
+/** A second load beside the one that is arriving would slow down both: it comes after it. */
+const LATER: Conversation = {
+  alone: async () => null,
+  whole: async () => ({ learn: (state) => outdated(state) }),
+};
+
+export function askConversation(core: ChatCore, sessionId: string): Conversation {
   const { client, clock, delivery } = core.host;
+  if (core.arriving && clock.now() < core.arriving.until) return LATER;
   core.note((state) => ({ ...state, looks: state.looks + 1, checkAt: null }));
   const { looks: look, turns } = core.state;
   const { isSettled } = core;
   const askedAt = clock.elapsed();
+  const onPiece = () => {
+    core.arriving = { look, until: clock.now() + RETRY_MS };
+  };
   const answer = client
-    .history(sessionId, { changes: true, approvals: true, aloneMs: ALONE_MS })
-    .catch((error: unknown): Failure => ({ error }));
+    .history(sessionId, { changes: true, approvals: true, aloneMs: ALONE_MS, signal: core.left, onPiece })
+    .catch((error: unknown): Failure => ({ error }))
+    .finally(() => {
+      if (core.arriving?.look === look) core.arriving = null;
+    });
 
   const isOutdated = (state: ChatState) => state.edition > look;
   const read = (state: ChatState, history: SessionHistory, run: SessionState | null, settled = false) => ({
@@ -35,15 +55,13 @@ export function askConversation(core: ChatCore, sessionId: string) {
   });
 
   return {
-    /** Shows the messages if they come without the rest, which tells how runs have ended. */
-    async alone(run: SessionState | null): Promise<Step | null> {
+    async alone(run) {
       const history = await answer;
       const isCutOff = core.state.turns.some(({ status }) => status === 'stopped' || status === 'error');
       if (!('whole' in history) || isCutOff || isOutdated(core.state)) return null;
       return isTakenBack(core.state, history) ? null : (state) => read(state, history, run);
     },
-    /** `run`: what the server said of the chat's runs. `isEarly`: something that it will tell may be missing. */
-    async whole(run: SessionState | null, isEarly = false): Promise<{ learn: Step; failed?: true }> {
+    async whole(run, isEarly = false) {
       const first = await answer;
       const { turns: since } = core.state;
       const history = ('whole' in first && (await first.whole)) || first;

@@ -57,9 +57,9 @@ export async function deliver(core: ChatCore, message: OutboxEntry) {
     openSession: (sessionId: string, opening: Opening) => tellChoice(core, sessionId, opening),
     async takeBack(sessionId: string, replaced: Replaced) {
       await delivery.takeBack(sessionId, replaced);
-      const { id: stored = '' } = replaced;
+      const { id: stored = '', behind } = replaced;
       const turn = core.state.turns.find(({ storedId }) => storedId === stored);
-      core.change((state) => rewound(state, turn?.id ?? '', stored));
+      core.change((state) => rewound(state, turn?.id ?? '', stored, behind));
       keepTurns(core);
     },
     giveBack(entry: OutboxEntry, reason: unknown) {

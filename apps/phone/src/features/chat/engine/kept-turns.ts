@@ -24,3 +24,22 @@ export function keepTurns(core: ChatCore) {
   const last = turns.filter(isSettled).slice(-KEPT);
   void core.host.cache.set(sessionId, turnsForCache(last));
 }
+
+/** As many of the last turns as fit, as JSON. Long results of the very last one give way. */
+export function turnsThatFit(turns: Turn[], max: number): Turn[] {
+  const lengthOf = (turn: Turn) => JSON.stringify(turn).length + 1;
+  const withoutResults = ({ steps, ...turn }: Turn) => ({
+    ...turn,
+    steps: steps.map(({ result, ...step }) => step),
+  });
+  const kept: Turn[] = [];
+  let room = max - 1;
+  for (const turn of [...turns].reverse()) {
+    const isTooLong = kept.length === 0 && lengthOf(turn) > room;
+    const next = isTooLong ? withoutResults(turn) : turn;
+    room -= lengthOf(next);
+    if (room < 0) break;
+    kept.unshift(next);
+  }
+  return kept;
+}

@@ -15,13 +15,16 @@ interface Around {
   online: boolean;
   /** The chat as the list of chats has it. */
   row?: SessionRow;
+  /** The conversation is arriving, and not asked for again before then. */
+  arrivingUntil?: number;
 }
 
 const NEVER = Number.POSITIVE_INFINITY;
 
 /** What a chat does next: whatever happened, this alone decides it. */
-export function nextStep(state: ChatState, { now, online, row }: Around): NextStep {
-  const { doing, sessionId, waiting, typed, checkAt, seenRun, loading, loadError } = state;
+export function nextStep(state: ChatState, { now, online, row, arrivingUntil = 0 }: Around): NextStep {
+  const { doing, sessionId, waiting, typed, seenRun, loading, loadError } = state;
+  const checkAt = Math.max(state.checkAt ?? NEVER, arrivingUntil);
   // Whoever rewrites one of them wants to have it read before what was written after it.
   const isEdited = waiting.some(({ steer }) => steer?.edit !== undefined);
   const head = isEdited ? undefined : firstInLine(waiting);
@@ -30,13 +33,13 @@ export function nextStep(state: ChatState, { now, online, row }: Around): NextSt
   if (due && due.id === typed && isFree(state)) return deliver(due);
   if (doing.is === 'streaming' || doing.is === 'following') {
     const isMissing = (loading || loadError !== null) && isPlaced(doing);
-    const loadAt = isMissing ? (checkAt ?? NEVER) : NEVER;
+    const loadAt = isMissing ? checkAt : NEVER;
     return loadAt <= now ? { do: 'load' } : { do: 'wait', until: loadAt };
   }
   if (doing.is !== 'idle') return { do: 'wait', until: NEVER };
 
   const runId = runIdOf(row);
-  const lookAt = runId && runId !== seenRun ? now : (checkAt ?? NEVER);
+  const lookAt = runId && runId !== seenRun ? now : checkAt;
   if (sessionId && lookAt <= now) return { do: 'catch up' };
   if (!online) return { do: 'wait', until: lookAt };
   return due ? deliver(due) : { do: 'wait', until: Math.min(lookAt, headAt) };

@@ -2,7 +2,7 @@
 
 import type { StudyPlace } from '#/features/chat/chat-slots';
 import { accountSignal } from '#/state/account/account-signal';
-import { hasNewDraft, hostFor } from './app-host';
+import { hasText, hostFor } from './app-host';
 import { type ChatEngine, createChatEngine, newChatId } from './chat-engine';
 
 const engines = new Map<string, ChatEngine>();
@@ -17,23 +17,23 @@ export function chatEngine(id: string, place?: StudyPlace): ChatEngine {
   return engine;
 }
 
-/** The new chat that was looked at last. */
-let latest = newChatId();
+/** By the draft with which they begin: the new chat that was looked at last. */
+const latest = new Map<string, string>();
 
 /**
  * The new chat that is open already, if nobody has written in it. What was chosen there stays only with words that wait in
- * the field. The home screen's own is none of these, nor is one that is about something.
+ * the field. The home screen's own is none of these.
  */
-export function unwrittenChat(): string {
-  const engine = engines.get(latest);
-  const isLeft = engine?.view.getState().opening && !hasNewDraft();
-  if (!engine?.isUnwritten() || isLeft) latest = newChatId();
-  return latest;
+export function unwrittenChat(draft: string): string {
+  const known = latest.get(draft) ?? newChatId();
+  const engine = engines.get(known);
+  const isLeft = engine?.view.getState().opening && !hasText(draft);
+  const id = engine?.isUnwritten() && !isLeft ? known : newChatId();
+  lookAtUnwritten(draft, id);
+  return id;
 }
 
-export function lookAtUnwritten(id: string) {
-  latest = id;
-}
+export const lookAtUnwritten = (draft: string, id: string) => void latest.set(draft, id);
 
 /** Their account has ended. */
 export function closeChats() {

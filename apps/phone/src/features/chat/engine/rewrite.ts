@@ -9,6 +9,7 @@ import { newId } from '@ruvo/client/transcript/new-id';
 import { messagesToTurns } from '@ruvo/client/transcript/stored-turns';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { isElsewhere } from '@ruvo/client/transcript/user-message';
+import type { FirstMessage } from '#/state/chats/first-message';
 import { friendly } from '#/state/connection/friendly';
 import type { OutboxEntry, StoredFile } from '#/state/outbox/outbox-rules';
 import { givenBeside } from '#/state/outbox/outbox-steers';
@@ -26,7 +27,7 @@ import {
   resumed,
   rewound,
 } from './chat-state';
-import { newMessage, tellChoice, untold } from './choices';
+import { newMessage, ownChoice, tellChoice, untold } from './choices';
 import { keepTurns } from './kept-turns';
 import { filesOf } from './message-turn';
 
@@ -138,9 +139,12 @@ export async function branchFrom(core: ChatCore, turnId: string): Promise<Sessio
   let isSent = false;
   try {
     const storedId = await storedIdOf(core, sessionId, turnId);
+    const choice = await ownChoice(core, sessionId);
     isSent = delivery.online();
     const answer = await client.branchSession(sessionId, storedId);
     if (!delivery.signedIn()) return null;
+    // What can't be told now goes out with the branch's next message.
+    void delivery.openSession(answer.session.id, { id: answer.session.id, ...choice }).catch(() => {});
     const turn = turns.find(({ id }) => id === turnId);
     upsertSession({ ...answer.session, last_active: clock.now() / 1000 });
     setPrefill(answer.session.id, {
@@ -153,6 +157,18 @@ export async function branchFrom(core: ChatCore, turnId: string): Promise<Sessio
     const isUnsure = isSent && !isRefused(error);
     if (isUnsure) delivery.onSent();
     core.change((state) => (isUnsure ? { ...state, error: BRANCH_UNSURE } : refused(state, error)));
+    return null;
+  }
+}
+
+/** What a new chat begins with that goes on from here. Null when nobody can tell what was chosen for this one. */
+export async function continueWith(core: ChatCore, first: FirstMessage): Promise<FirstMessage | null> {
+  const { sessionId } = core.state;
+  core.change((state) => ({ ...state, error: null }));
+  try {
+    return { ...first, ...(sessionId && (await ownChoice(core, sessionId))) };
+  } catch (error) {
+    core.change((state) => refused(state, error));
     return null;
   }
 }

@@ -1,5 +1,6 @@
 // Hears a run to its end, however often its stream breaks off, and stops it.
 
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { type ChatEvent, eventRunId, isTerminalFor, pendingSteerOf } from '@ruvo/client/chats/chat-events';
 import { abortableSleep } from '@ruvo/client/streams/abortable-sleep';
 import { tell } from '@ruvo/client/tell';
@@ -10,12 +11,14 @@ import { replyOf } from './chat-state';
 import { refreshChanges } from './file-changes';
 import { keepTurns } from './kept-turns';
 import { caughtUp, type Ending, ended, heard, notStopped, stopping } from './reply-steps';
-import { settleUnstopped, waitAgain } from './steer';
+import { endWait, waitAgain } from './steer';
 
 /** How long a run that was stopped may take to say so. */
 const LAST_WORD_MS = 3000;
 /** How long it may take to end. */
 const STOP_LIMIT_MS = 10_000;
+/** How long it waits until what it was to be followed by is held. */
+const HOLD_LIMIT_MS = 1000;
 /** The record of the files that a run has changed may come a little after its end. */
 const LATE_CHANGES_MS = 2500;
 
@@ -83,7 +86,7 @@ export function endRun(
   if (how === 'told' && reply.runId) core.endedRuns.add(reply.runId);
   const unread = (lastEvent && pendingSteerOf(lastEvent)) ?? '';
   settleSteers(core, unread, how === 'told');
-  if (how === 'told') settleUnstopped(core, lastEvent?.type === 'run.cancelled' ? null : reply.runId);
+  if (how === 'told') endWait(core, lastEvent?.type === 'run.cancelled' ? null : reply.runId);
   // What the run was in the way of needn't wait for its next attempt.
   if (core.state.waiting.length > 0) void outbox.wake();
   core.finish(job, (state) => learn(ended(state, how, clock.now(), unread)));
@@ -109,6 +112,8 @@ export async function stopRun(core: ChatCore, runId: string) {
   const { job, host, stoppedRuns } = core;
   stoppedRuns.add(runId);
   host.clock.after(STOP_LIMIT_MS, () => stoppedRuns.delete(runId));
+  // Another tab sends what still waits as soon as the run is over.
+  await withTimeLimit(host.clock, HOLD_LIMIT_MS, host.outbox.refresh).catch(() => {});
   const isStopped = await core.inTime(() => host.client.stopRun(runId)).catch(() => false);
   if (!isStopped) waitAgain(core, runId);
   if (job.aborted) return;

@@ -5,7 +5,7 @@ import type { ChatMetadata } from '#/state/outbox/chat-metadata';
 import { firstInLine, type OutboxEntry, type StoredFile } from '#/state/outbox/outbox-rules';
 import { catchUp } from './catch-up';
 import type { ChatCore } from './chat-core';
-import { isFree, liveTurn } from './chat-state';
+import { isFree, liveTurn, unsentIn } from './chat-state';
 import { newMessage } from './choices';
 import { filesOf } from './message-turn';
 
@@ -26,7 +26,7 @@ export async function send(
   const isNext = !liveTurn(doing) && !firstInLine(waiting) && delivery.online();
   core.change((state) => ({ ...state, error: null, typed: isNext ? id : state.typed }));
   const steer = isForRun ? ({ state: 'queued' } as const) : undefined;
-  if (!sessionId && waiting.length === 0) core.host.adoptDraft(core.names[0] ?? '');
+  if (!sessionId && waiting.length === 0) core.host.adoptDraft(core.names[0] ?? '', unsentIn(core.state));
   await outbox.enqueue(newMessage(core, { id, text: said, files, metadata, steer }));
 }
 

@@ -7,6 +7,7 @@ import {
   type SteerItem,
   sendNext,
   setSteerState,
+  settleUnstopped,
   steerArrived,
 } from '@ruvo/client/transcript/steering';
 import { stampMs } from '@ruvo/client/transcript/tool-calls';
@@ -14,7 +15,7 @@ import type { MessageRow } from '@ruvo/client/transcript/turns';
 import { friendly } from '#/state/connection/friendly';
 import { givenBeside } from '#/state/outbox/outbox-steers';
 import type { ChatCore } from './chat-core';
-import { outdated, replyOf } from './chat-state';
+import { hindered, outdated, replyOf } from './chat-state';
 import { untold } from './choices';
 import { steered } from './stored-messages';
 
@@ -42,7 +43,7 @@ export async function steerNow(core: ChatCore, id: string) {
   const given = await outbox.give(id, { runId, runAt: stampMs(start?.ts) ?? undefined });
   if (!given) return;
   const taken = await client.steerRun(runId, given.text).catch((error: unknown) => {
-    core.change((now) => ({ ...now, error: friendly(error) }));
+    core.change((now) => hindered(now, friendly(error)));
     return null;
   });
   // A refusal is certain, however late it comes.
@@ -83,16 +84,10 @@ export const waitAgain = (core: ChatCore, runId: string) =>
     ),
   );
 
-/** That wait is over. `endedItself`: the run that did; what waited for another one is in its writer's hands. */
-export function settleUnstopped(core: ChatCore, endedItself: string | null) {
-  if (!core.state.waiting.some(({ steer }) => steer?.unstopped)) return;
-  core.steer((list) =>
-    list.map((item) => {
-      const { unstopped, ...rest } = item;
-      if (!unstopped) return item;
-      return unstopped === endedItself ? rest : { ...rest, state: 'held' };
-    }),
-  );
+/** That wait is over. `endedItself`: the run that did. */
+export function endWait(core: ChatCore, endedItself: string | null) {
+  if (core.state.waiting.some(({ steer }) => steer?.unstopped))
+    core.steer((list) => settleUnstopped(list, endedItself));
 }
 
 const notGiven = ({ unsure: _, ...item }: SteerItem): SteerItem => item;

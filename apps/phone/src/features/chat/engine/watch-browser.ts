@@ -3,13 +3,14 @@
 import type { ChatEvent } from '@ruvo/client/chats/chat-events';
 import {
   browsingAfter,
-  nextPollLimit,
-  TRANSCRIPT_POLL_LIMIT,
+  joinPoll,
+  TRANSCRIPT_POLL_LIMITS,
   TRANSCRIPT_POLL_MS,
   transcriptPollDue,
 } from '@ruvo/client/chats/transcript-poll';
 import { every } from '@ruvo/client/clock';
 import { mergeTranscript } from '@ruvo/client/transcript/merge-transcript';
+import type { MessageRow } from '@ruvo/client/transcript/turns';
 import type { ChatCore, Job } from './chat-core';
 import { changedLive } from './chat-state';
 
@@ -20,18 +21,27 @@ export function watchBrowser(core: ChatCore, job: Job, sessionId: string, sentTe
   /** The browser's last result is stored after its last step. */
   let onceMore = false;
   let inFlight = false;
-  let limit: number | undefined = TRANSCRIPT_POLL_LIMIT;
+  let known: MessageRow[] = [];
+
+  async function learn() {
+    for (const limit of TRANSCRIPT_POLL_LIMITS) {
+      const page = await client.messagesPage(sessionId, { limit, signal: job });
+      const joined = joinPoll(known, page) ?? (limit ? null : page.rows);
+      if (!joined) continue;
+      known = joined;
+      return;
+    }
+  }
 
   async function poll() {
     const state = { browsing: browsing || onceMore, inFlight, aborted: job.aborted };
     if (!transcriptPollDue({ ...state, appState: inForeground() ? 'active' : 'background' })) return;
     onceMore = false;
     inFlight = true;
-    const page = await client.messagesPage(sessionId, { limit }).catch(() => null);
+    await learn().catch(() => {});
     inFlight = false;
-    if (!page || job.aborted) return;
-    limit = nextPollLimit(limit, page);
-    core.stream((now) => changedLive(now, (live) => mergeTranscript(live, page.rows, sentText)));
+    if (job.aborted) return;
+    core.stream((now) => changedLive(now, (live) => mergeTranscript(live, known, sentText)));
   }
 
   job.addEventListener(

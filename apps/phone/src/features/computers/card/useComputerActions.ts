@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { confirm, notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
 import { useIsHere } from '#/features/shared/useIsHere';
+import { sentences } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { failureText, writtenMessage } from '#/state/connection/friendly';
@@ -79,7 +80,12 @@ export function useComputerActions(computer: Computer) {
     async remove() {
       const isSure = await confirm({
         title: verbatim(trf('Remove {name}?', { name })),
-        message: 'It stops at once. Pair it again to use it.',
+        message: verbatim(
+          sentences(
+            tr('It stops at once. Pair it again to use it.'),
+            tr('Its Ruvo app may still be signed in: see Devices.'),
+          ),
+        ),
         action: 'Remove',
         destructive: true,
       });

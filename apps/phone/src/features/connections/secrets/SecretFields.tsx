@@ -3,6 +3,7 @@ import { Fragment, type ReactNode, useRef } from 'react';
 import { Field } from '#/design/fields/Field';
 import type { TextInputHandle } from '#/design/fields/TextInput';
 import { verbatim } from '#/design/text/verbatim';
+import { withKeyLines } from './key-lines';
 import { SECRET_FIELD } from './typed-secret';
 
 interface SecretFieldsProps {
@@ -33,7 +34,7 @@ export function SecretFields({ fields, locked, onChange, onSubmit, afterSite }: 
           editable={!locked}
           enterKeyHint={isLast ? 'done' : 'next'}
           submitBehavior="submit"
-          onChangeText={(text) => onChange(name, text)}
+          onChangeText={(text) => onChange(name, withKeyLines(text))}
           onSubmitEditing={() => (isLast ? onSubmit() : inputs.current[index + 1]?.focus())}
         />
         {isSite ? afterSite : null}

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { haptic } from '#/design/buttons/haptic';
-import { notice } from '#/design/overlays/dialog';
+import { confirm, notice } from '#/design/overlays/dialog';
 import { verbatim } from '#/design/text/verbatim';
+import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
 import type { CameraHandle } from '#/platform/Camera';
 import { choosePictures } from '#/platform/file-pickers';
 import type { Picture } from '#/platform/picked-file';
@@ -24,6 +25,13 @@ export function useScan(close: () => void) {
   const seen = useRef({ taken: '', dismissed: '', isShown: false });
   const working = useRef(false);
   const isOpen = useRef(true);
+  const [isHandedOver, setHandedOver] = useState(false);
+  const mayDrop = async () => (await confirmDropping()) && isOpen.current;
+  useLeaveQuestion(pages.length > 0 && !isHandedOver, mayDrop);
+  // Before that, the pages would hold the screen.
+  useEffect(() => {
+    if (isHandedOver) close();
+  }, [isHandedOver, close]);
   useEffect(() => {
     isOpen.current = true;
     return () => {
@@ -76,7 +84,7 @@ export function useScan(close: () => void) {
     if (!isOpen.current) return;
     isOpen.current = false;
     setScanDraft(draft);
-    close();
+    setHandedOver(true);
   }
 
   const finish = () =>
@@ -122,10 +130,20 @@ export function useScan(close: () => void) {
     read,
     keepScanning,
     remove: (page: ScanPage) => setPages((all) => all.filter((one) => one !== page)),
-    suggest: ({ prompt }: ScanSuggestion) =>
-      code && handOver({ files: [], text: prompt, suggestions: codeSuggestions(code) }),
+    async suggest({ prompt }: ScanSuggestion) {
+      if (!code || (pages.length > 0 && !(await mayDrop()))) return;
+      handOver({ files: [], text: prompt, suggestions: codeSuggestions(code) });
+    },
   };
 }
+
+const confirmDropping = () =>
+  confirm({
+    title: 'Leave without finishing?',
+    action: 'Discard pages',
+    cancel: 'Stay',
+    destructive: true,
+  });
 
 export type Scanning = ReturnType<typeof useScan>;
 

@@ -55,14 +55,18 @@ export function ApprovalsSection() {
               <LimitField
                 label={verbatim(trf('Per purchase ({currency})', { currency }))}
                 limit={settings?.spendCapPerTxn}
-                onSave={(spendCapPerTxn) => void patchSettings({ spendCapPerTxn })}
+                onSave={(spendCapPerTxn, seen) =>
+                  void patchSettings({ spendCapPerTxn }, { spendCapPerTxn: seen })
+                }
               />
             </View>
             <View style={styles.field}>
               <LimitField
                 label="Per month"
                 limit={settings?.spendCapMonthly}
-                onSave={(spendCapMonthly) => void patchSettings({ spendCapMonthly })}
+                onSave={(spendCapMonthly, seen) =>
+                  void patchSettings({ spendCapMonthly }, { spendCapMonthly: seen })
+                }
               />
             </View>
           </View>

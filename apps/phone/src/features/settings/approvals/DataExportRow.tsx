@@ -20,7 +20,7 @@ import { ostrel } from '#/state/connection/ostrel';
 import { API_URL } from '#/state/connection/server-choice';
 import { sure } from '#/state/connection/sure';
 import { withToken } from '#/state/connection/with-token';
-import { type DataExport, dataExportIn, sizeText } from './data-export';
+import { type DataExport, dataExportIn, hasExpired, sizeText } from './data-export';
 
 const LOOK_EVERY_MS = 15_000;
 const ZIP = 'application/zip';
@@ -119,8 +119,6 @@ export function DataExportRow() {
     </Card>
   );
 }
-
-const hasExpired = ({ expiresAt }: DataExport) => Date.parse(expiresAt ?? '') <= ostrel.serverTime.now();
 
 function subtitleOf(known: DataExport | null | undefined): Words {
   switch (known?.state) {

@@ -10,7 +10,8 @@ interface LimitFieldProps {
   label: Words;
   /** As it is saved. Undefined until the settings have loaded. */
   limit: number | undefined;
-  onSave: (limit: number) => void;
+  /** Hears what the field showed when somebody began to type. */
+  onSave: (limit: number, seen: number) => void;
 }
 
 const UNCLEAR = 'Nothing was changed. Write an amount like 1500 or 12.50.';
@@ -21,6 +22,7 @@ const READING_MS = 3000;
 /** Saves what was typed once its writer goes on, or closes the page. */
 export function LimitField({ label, limit, onSave }: LimitFieldProps) {
   const [typed, setTyped] = useState<string | null>(null);
+  const [seen, setSeen] = useState(0);
   const [unclearSince, setUnclearSince] = useState<number | null>(null);
   /** Undefined when nothing was typed, null when that is no amount. */
   const read = typed === null ? undefined : typed.trim() === '' ? 0 : readAmount(typed);
@@ -30,7 +32,7 @@ export function LimitField({ label, limit, onSave }: LimitFieldProps) {
     setTyped(null);
     setUnclearSince(read === null ? clock.elapsed() : null);
     // The same as is shown, too: that may have been changed elsewhere.
-    if (read !== null) onSave(read);
+    if (read !== null) onSave(read, seen);
   }
   const closed = useEffectEvent(() => {
     save();
@@ -49,6 +51,7 @@ export function LimitField({ label, limit, onSave }: LimitFieldProps) {
       error={unclearSince === null ? undefined : UNCLEAR}
       onChangeText={(text) => {
         setUnclearSince(null);
+        if (typed === null) setSeen(limit ?? 0);
         setTyped(text);
       }}
       onBlur={save}

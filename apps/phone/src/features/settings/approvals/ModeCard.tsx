@@ -14,18 +14,12 @@ import { MODE_LINE } from '#/features/approvals/mode-words';
 import { patchSettings } from '#/features/settings/patch-settings';
 import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
-import { ostrel } from '#/state/connection/ostrel';
 
 const MODES = REVIEW_MODES.map(({ value, short }) => ({
   value,
   label: short,
   tone: value === 'auto' ? ('warn' as const) : undefined,
 }));
-
-async function chooseMode(reviewMode: ReviewMode) {
-  await patchSettings({ reviewMode });
-  ostrel.refreshInstanceSettings().catch(() => {});
-}
 
 /** How much Ruvo asks before it acts. Nothing counts as chosen while that isn't known. */
 export function ModeCard({ mode }: { mode: ReviewMode | undefined }) {
@@ -38,7 +32,7 @@ export function ModeCard({ mode }: { mode: ReviewMode | undefined }) {
         label="Approvals"
         value={mode && value}
         options={MODES}
-        onChange={(chosen) => void chooseMode(chosen)}
+        onChange={(reviewMode) => void patchSettings({ reviewMode })}
       />
       <View style={styles.line}>
         <Live style={{ flex: 1 }}>{mode ? <Text style={type.small}>{MODE_LINE[value]}</Text> : null}</Live>

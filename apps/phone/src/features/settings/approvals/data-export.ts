@@ -1,5 +1,6 @@
 import { isRecord } from '@ruvo/protocol/values/json-record';
 import { inOwnDigits } from '#/i18n/digits';
+import { ostrel } from '#/state/connection/ostrel';
 
 /** A file with all of the account's data, which takes the server a while to prepare. */
 export interface DataExport {
@@ -13,6 +14,9 @@ export interface DataExport {
 
 export const dataExportIn = (answer: unknown): DataExport | null =>
   isRecord(answer) && typeof answer.id === 'string' ? (answer as unknown as DataExport) : null;
+
+export const hasExpired = ({ expiresAt }: DataExport) =>
+  Date.parse(expiresAt ?? '') <= ostrel.serverTime.now();
 
 const KB = 1024;
 const MB = KB * KB;

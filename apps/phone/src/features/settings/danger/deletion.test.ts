@@ -12,11 +12,10 @@ test.each([
 });
 
 test.each([
-  ['123456', false, { password: '123456' }],
-  [' 123456 ', true, { code: '123456' }],
-  ['١٢٣٤٥٦', true, { code: '123456' }],
-  ['١٢٣٤٥٦', false, { password: '١٢٣٤٥٦' }],
-  [' a secret ', true, { password: ' a secret ' }],
-])('"%s" proves it, with a code sent: %s', (typed, isSent, proof) => {
-  expect(proofIn(typed, isSent)).toEqual(proof);
+  [' 123456 ', { code: '123456' }],
+  ['١٢٣٤٥٦', { code: '123456' }],
+  ['12345678', { password: '12345678' }],
+  [' a secret ', { password: ' a secret ' }],
+])('"%s" proves it', (typed, proof) => {
+  expect(proofIn(typed)).toEqual(proof);
 });

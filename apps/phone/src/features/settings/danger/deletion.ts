@@ -13,10 +13,10 @@ export const emailConfirms = (typed: string, email: string | undefined) =>
 
 export type DeletionProof = { password: string } | { code: string };
 
-/** Six digits are the code only once one was sent: a password may look like that, too. */
-export function proofIn(typed: string, isCodeSent: boolean): DeletionProof {
+/** Six digits are always a code: no password is that short. */
+export function proofIn(typed: string): DeletionProof {
   const code = plainDigits(typed).trim();
-  return isCodeSent && /^\d{6}$/.test(code) ? { code } : { password: typed };
+  return /^\d{6}$/.test(code) ? { code } : { password: typed };
 }
 
 export function deleteAccountError(error: unknown): string {

@@ -18,14 +18,14 @@ import { BelowTexts } from '#/features/settings/BelowTexts';
 import { tellFailure } from '#/features/shared/do-or-tell';
 import { useIsHere } from '#/features/shared/useIsHere';
 import { deviceName } from '#/i18n/device-name';
-import { joinedBy } from '#/i18n/joined';
+import { joinedBy, sentences } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { useStore } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
 import { refreshDevices } from '#/state/lifecycle/account-loads';
 import { removeDevice, renameDevice } from '#/state/lifecycle/device-actions';
-import { deviceIcon, deviceLine, signedIn } from './device-words';
+import { deviceIcon, deviceLine, isPhone, signedIn } from './device-words';
 
 const LONGEST_NAME = 80;
 
@@ -51,7 +51,12 @@ export function DeviceList() {
     const account = accountSignal();
     const isSure = await confirm({
       title: verbatim(trf('Sign out {name}?', { name })),
-      message: 'That device loses access within seconds.',
+      message: verbatim(
+        sentences(
+          tr('That device loses access within seconds.'),
+          isPhone(device) ? null : tr('If Ruvo works on it, remove it under Computers, too.'),
+        ),
+      ),
       action: 'Revoke',
       destructive: true,
     });

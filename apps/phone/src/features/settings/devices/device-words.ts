@@ -10,8 +10,11 @@ import { tr, trf } from '#/i18n/lookup';
 export const signedIn = (devices: readonly DeviceRow[]) =>
   devices.filter((device) => !device.revokedAt && !isPairedComputer(device));
 
-export function deviceIcon({ platform, os }: DeviceRow): IconName {
-  if (platform === 'ios' || platform === 'android') return 'phone-portrait-outline';
+export const isPhone = ({ platform }: DeviceRow) => platform === 'ios' || platform === 'android';
+
+export function deviceIcon(device: DeviceRow): IconName {
+  const { platform, os } = device;
+  if (isPhone(device)) return 'phone-portrait-outline';
   if (platform === 'web') return 'globe-outline';
   if (platform === 'browser') return os === 'safari' ? 'compass-outline' : 'logo-chrome';
   return 'laptop-outline';

@@ -4,12 +4,15 @@ import { cutText } from '@ruvo/protocol/values/cut-text';
 import { announce } from '#/design/text/announce';
 import { speak } from '#/design/text/speak';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
+import { stoppedWords } from '#/features/thread/status/stopped-words';
 
 /** Whoever wants more of a long answer reads on in its place. */
 const ANNOUNCED = 500;
 
-/** Has a finished answer spoken, for people who can't see it. */
-export async function announceAnswer({ status, text }: Turn) {
+/** Has a finished answer spoken, or that it was stopped, for people who can't see it. */
+export async function announceAnswer(turn: Turn) {
+  const { status, text } = turn;
+  if (status === 'stopped') return tell(stoppedWords(turn));
   if (status !== 'done') return;
   const { spokenText } = await import('@ruvo/visuals/markdown/spoken-text');
   const said = spokenText(mediaToLinks(text));

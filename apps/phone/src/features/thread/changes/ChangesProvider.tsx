@@ -7,6 +7,8 @@ import type { ChangedChat } from './change-work';
 interface Changes extends ChangedChat {
   /** By the id of the turn that made them. */
   byTurn: ReadonlyMap<string, ChangeRecord>;
+  /** What that turn and later ones have changed. */
+  since: (turnId: string) => ChangeRecord[];
 }
 
 export const ChangesContext = createContext<Changes | null>(null);
@@ -20,8 +22,8 @@ interface ChangesProviderProps extends PropsWithChildren, ChangedChat {
 export function ChangesProvider(props: ChangesProviderProps) {
   const { turns, changes, sessionId, busy, refresh, children } = props;
   const [pair] = useState(pairing);
-  const byTurn = pair(turns, changes);
-  const value = useMemo(() => ({ byTurn, sessionId, busy, refresh }), [byTurn, sessionId, busy, refresh]);
+  const paired = pair(turns, changes);
+  const value = useMemo(() => ({ ...paired, sessionId, busy, refresh }), [paired, sessionId, busy, refresh]);
   return <ChangesContext value={value}>{children}</ChangesContext>;
 }
 
@@ -29,10 +31,14 @@ const promptOf = ({ text, sentAt }: Turn) => ({ text, at: sentAt ?? null });
 
 /** Pairs anew for another message or record, and not for every word of an answer. */
 function pairing() {
-  let last: { marks: unknown[]; byTurn: Changes['byTurn'] } = { marks: [], byTurn: new Map() };
+  let last: { marks: unknown[]; paired: Pick<Changes, 'byTurn' | 'since'> } | undefined;
   return (turns: Turn[], changes: ChangeRecord[]) => {
     const marks = [changes, ...turns.map((turn) => (turn.role === 'user' ? turn : turn.id))];
-    if (!shallow(marks, last.marks)) last = { marks, byTurn: changesByTurn(turns, changes, promptOf) };
-    return last.byTurn;
+    if (last && shallow(marks, last.marks)) return last.paired;
+    const byTurn = changesByTurn(turns, changes, promptOf);
+    const since = (turnId: string) =>
+      turns.slice(turns.findIndex(({ id }) => id === turnId)).flatMap(({ id }) => byTurn.get(id) ?? []);
+    last = { marks, paired: { byTurn, since } };
+    return last.paired;
   };
 }

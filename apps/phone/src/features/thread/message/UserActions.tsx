@@ -1,8 +1,14 @@
+import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
+import { use } from 'react';
 import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
+import { verbatim, type Words } from '#/design/text/verbatim';
+import { ChangesContext } from '#/features/thread/changes/ChangesProvider';
+import { sentences } from '#/i18n/joined';
+import { tr } from '#/i18n/lookup';
 import { copyText } from '#/platform/clipboard';
 
 interface UserActionsProps {
@@ -17,6 +23,7 @@ interface UserActionsProps {
 export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsProps) {
   const { words } = spokenWords(t.text);
   const { follow, onGone } = useFollowUp();
+  const changes = use(ChangesContext);
   const closeThen = (act: (turn: Turn) => void) => () => {
     follow(() => act(t));
     onClose();
@@ -27,7 +34,7 @@ export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsP
         <SheetOption
           icon="pencil-outline"
           label="Edit"
-          description="Later messages in this chat will be replaced."
+          description={editNote(changes?.since(t.id) ?? [])}
           onPress={closeThen(onEdit)}
         />
       ) : null}
@@ -51,4 +58,14 @@ export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsP
       ) : null}
     </Sheet>
   );
+}
+
+/** What an edit does: it takes the way back from changed files along with the answers, and leaves the files. */
+function editNote(changes: ChangeRecord[]): Words {
+  const applied = changes.filter(({ state, files }) => state === 'applied' && files.length > 0);
+  if (applied.length === 0) return 'Later messages in this chat will be replaced.';
+  const files = applied.some(({ undoable }) => undoable)
+    ? tr('Changed files stay: undo them first.')
+    : tr('Changed files stay.');
+  return verbatim(sentences(tr('Later messages in this chat will be replaced.'), files));
 }

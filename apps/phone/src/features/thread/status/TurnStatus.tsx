@@ -1,4 +1,3 @@
-import { stoppedLabel } from '@ruvo/client/transcript/markers';
 import { statusLine, workedMs } from '@ruvo/client/transcript/turn-views';
 import type { Turn } from '@ruvo/client/transcript/turns';
 import { memo, useState } from 'react';
@@ -9,13 +8,13 @@ import { DURATION } from '#/design/motion/motion';
 import { useHeld } from '#/design/status/useHeld';
 import { verbatim } from '#/design/text/verbatim';
 import { durationText } from '#/i18n/duration-text';
-import { named } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
 import { nt } from '#/i18n/notice-texts';
 import { say } from '#/i18n/say';
 import { CONTEXT_COPY } from './context-copy';
 import { DoneLine } from './DoneLine';
 import { Shimmer } from './Shimmer';
+import { stoppedWords } from './stopped-words';
 
 interface TurnStatusProps {
   t: Turn;
@@ -58,12 +57,6 @@ function Ending({ t, still }: { t: Turn; still: boolean }) {
   if (t.resumed) return <DoneLine label={verbatim(nt('restartedResumed'))} tone="muted" />;
   const worked = workedMs(t) ?? 0;
   return <DoneLine label="Done" detail={worked >= 1000 ? durationText(worked) : undefined} still={still} />;
-}
-
-/** Why it stopped is a text of its own. */
-function stoppedWords({ stopReason }: Turn) {
-  const [stopped = '', reason] = stoppedLabel(stopReason).split(/: (.*)/s);
-  return verbatim(reason ? named(tr(stopped), tr(reason)) : tr(stopped));
 }
 
 const styles = StyleSheet.create({ slot: { minHeight: 20 } });

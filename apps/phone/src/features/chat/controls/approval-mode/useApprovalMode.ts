@@ -1,3 +1,4 @@
+import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { type ChoosingChat, useChatChoice } from '#/features/chat/controls/useChatChoice';
 import { ostrel } from '#/state/connection/ostrel';
 import { withMode } from './approval-state';
@@ -9,12 +10,14 @@ export function useApprovalMode(chat: ChoosingChat) {
     field: 'approvalMode',
     load: (sessionId) => ostrel.approvalState(sessionId),
     isNews({ settings, approvalModeChanged }, before) {
-      const isOurs = approvalModeChanged?.sessionId === chat.sessionId;
+      const isOurs = !approvalModeChanged?.sessionId || approvalModeChanged.sessionId === chat.sessionId;
       return (
         settings?.reviewMode !== before.settings?.reviewMode ||
         (isOurs && approvalModeChanged !== before.approvalModeChanged)
       );
     },
   });
-  return { state: answer && withMode(answer, choice), busy, setMode: choose };
+  const state = answer && withMode(answer, choice);
+  const setMode = (mode: ReviewMode | null) => choose(mode, { seenMode: state?.effective });
+  return { state, busy, setMode };
 }

@@ -8,6 +8,7 @@ import { createStore } from 'zustand/vanilla';
 import { type ChatEngine, createChatEngine } from '#/features/chat/engine/chat-engine';
 import type { ChatHost } from '#/features/chat/engine/chat-host';
 import { getState, type StoreState } from '#/state/account/account-store';
+import { findSession } from '#/state/chats/chat-list';
 import type { AccountDelivery } from '#/state/lifecycle/account-delivery';
 import { chatCalls, postUnheard } from '#/state/outbox/client-delivery';
 import { createOutbox, type Outbox } from '#/state/outbox/outbox';
@@ -78,7 +79,7 @@ export class SimulatedApp {
         client.answerApproval(runId, choice, requestId, generation).catch(() => null),
       setPrefill: (_, { text }) => void this.field.change((texts) => [...texts, text]),
       adoptDraft: () => {},
-      hasNewDraft: () => false,
+      hasText: () => false,
       onLeft: () => {},
       beginBusy: () => () => {},
       inForeground: () => true,
@@ -108,6 +109,7 @@ export class SimulatedApp {
       online: this.online.getState,
       signedIn: () => this.instance.alive,
       outbox,
+      row: (id) => findSession(this.account.getState().sessions, id),
       ...chatCalls({ client, clock, outbox, upsertSession: () => {}, thinking: async () => 'low' }),
       takeBack: (id, replaced) => takeBack(client, id, replaced),
       giveBack: ({ id, text }) => {
@@ -115,6 +117,7 @@ export class SimulatedApp {
         void outbox.discard(id);
       },
       checkChat: (id) => this.server.chats.has(id) || this.outbox.unbindChat(id),
+      wakeInstance: () => {},
       markOffline: () => this.online.setState(false, true),
       markOnline: () => this.online.setState(true, true),
       onSent: () => {},

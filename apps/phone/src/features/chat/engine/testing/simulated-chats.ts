@@ -112,7 +112,7 @@ export class SimulatedChats {
       .sort();
   }
 
-  private open(id: string, title: string | null = null): SimulatedChat {
+  open(id: string, title: string | null = null): SimulatedChat {
     const chat: SimulatedChat = {
       id,
       title,

@@ -12,6 +12,7 @@ import { townIn } from '#/features/thread/results/town-in';
 import { withSignHeld } from '#/i18n/in-one-piece';
 import { joined, joinedBy } from '#/i18n/joined';
 import { tr, trf, trn } from '#/i18n/lookup';
+import { isUsDollar } from '#/i18n/money';
 import { numberLocale, numberText } from '#/i18n/number-text';
 
 const MARKETPLACES: Record<ListingSource, string> = {
@@ -44,8 +45,11 @@ const CONDITIONS: Record<Condition, string> = {
   for_parts: 'For parts',
 };
 
-export const priceText = (amount: number, currency: string | undefined) =>
-  withSignHeld(money(amount, currency, numberLocale()));
+export function priceText(amount: number, currency: string | undefined): string {
+  const price = money(amount, currency, numberLocale());
+  const isUnclear = currency?.toUpperCase() === 'USD' && !price.includes('US') && !isUsDollar();
+  return withSignHeld(isUnclear ? price.replace('$', () => 'US$') : price);
+}
 
 export const listingsTitle = ({ listings, market: { median, currency } }: ListingsCardData): string =>
   joined(

@@ -15,9 +15,10 @@ interface UseLocationProps {
   kind?: 'primary' | 'secondary';
 }
 
-const NOTES = {
+const NOTES: Partial<Record<ReturnType<typeof useSharing>, string>> = {
   denied: 'Location is off for Ruvo. Type your city instead.',
   unavailable: "This device can't share its location. Type your city instead.",
+  offline: "You're offline. Reconnect and try again.",
 };
 
 /** Shares where the device is, for those who press it. */
@@ -25,7 +26,7 @@ export function UseLocation({ purpose, kind = 'primary' }: UseLocationProps) {
   const place = use(CardPlace);
   const { send, streaming } = stepSlots.useChatLine();
   const sharing = useSharing(place);
-  const note = sharing === 'denied' || sharing === 'unavailable' ? NOTES[sharing] : null;
+  const note = NOTES[sharing];
   return (
     <View style={styles.share}>
       <Live style={!note && sharing !== 'sent' && styles.absent}>

@@ -9,10 +9,11 @@ import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
 import { askForLocation, findPosition, lastPosition } from '#/platform/location';
 import { accountSignal } from '#/state/account/account-signal';
+import { isOnline, useOnline } from '#/state/connection/online';
 import { deeds } from '#/state/deeds';
 import { useSelected } from '#/state/useSelected';
 
-type Sharing = 'locating' | 'denied' | 'unavailable';
+type Sharing = 'locating' | 'denied' | 'unavailable' | 'offline';
 
 const FRESH_MS = 10 * 60_000;
 const PATIENCE_MS = 30_000;
@@ -30,7 +31,9 @@ export const forgetSharings = () => sharings.setState(new Map(), true);
 export function useSharing(place: string): Sharing | 'idle' | 'sent' {
   const isShared = deeds.use(place) === SHARED;
   const sharing = useSelected(sharings, (all) => all.get(place));
-  return isShared ? 'sent' : (sharing ?? 'idle');
+  const online = useOnline();
+  if (isShared) return 'sent';
+  return sharing === undefined || (sharing === 'offline' && online) ? 'idle' : sharing;
 }
 
 /** Without `send` there is nobody to tell, and so nothing is asked for. */
@@ -46,6 +49,8 @@ export async function shareLocation(
   if (!send) return note('unavailable');
   // The same card may stand on two screens.
   if (sharings.getState().get(place) === 'locating' || deeds.at(place) === SHARED) return;
+  // It would wait for a signal, and by then its user may be somewhere else.
+  if (!isOnline()) return note('offline');
   note('locating');
   try {
     if (!(await askForLocation())) return note('denied');
@@ -53,6 +58,7 @@ export async function shareLocation(
       (await lastPosition(FRESH_MS)) ??
       (await withTimeLimit(clock, PATIENCE_MS, () => findPosition('balanced')));
     if (account.aborted) return;
+    if (!isOnline()) return note('offline');
     send(trf(LINES[purpose], { lat: coarse(lat), lon: coarse(lng) }));
     void deeds.change(place, () => SHARED);
     note(undefined);

@@ -5,10 +5,15 @@ import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { acceptEvent } from '#/features/time/events';
 import { tellLost } from '#/features/time/tell-failure';
+import { clock } from '#/platform/clock';
+import { accountSignal } from '#/state/account/account-signal';
 import { deeds, marksIn } from '#/state/deeds';
 import { changesReady, type KeptChange, unsentChanges, useUnsent } from '#/state/records/kept-changes';
 
 export const DISCARDED = 'discarded';
+
+/** How long a short notice stands. */
+const NOTICE_MS = 2500;
 
 /** Names what was accepted, among all that the card offers. */
 type Mark = string | number;
@@ -41,16 +46,26 @@ export async function accept(
   await Promise.all([deeds.ready(), changesReady()]);
   const { added, sending } = acceptedOf(place, deeds.at(place), unsentChanges());
   const open = [...offers].filter(([mark]) => !added.includes(mark) && !sending.includes(mark));
+  const account = accountSignal();
+  /** They stood in the calendar, for a minute where a request got lost. */
+  const lost: { error: unknown; input: EventInput }[] = [];
   const events = await Promise.all(
     open.map(([mark, input]) =>
       acceptEvent({ ...input, card: { place, mark, ...(choice && { choice }) } }).catch((error) => {
-        // It stood in the calendar, for minutes where a request got lost.
-        if (!isAbort(error)) tellLost(error, { from: null, wish: input });
+        if (!isAbort(error)) lost.push({ error, input });
         return null;
       }),
     ),
   );
   // Nobody hears that it's done before that is stored.
   await deeds.change(place, (deed) => deed);
-  return events.filter((event) => event !== null).length;
+  const count = events.filter((event) => event !== null).length;
+  const tell = () => {
+    if (account.aborted) return;
+    for (const { error, input } of lost) tellLost(error, { from: null, wish: input });
+  };
+  // What the card says of the others would hide it.
+  if (count > 0) clock.after(NOTICE_MS, tell);
+  else tell();
+  return count;
 }
