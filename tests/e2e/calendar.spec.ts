@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, isKept, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { swipe } from './swipe';
 
 test.use({ hasTouch: true });
@@ -210,6 +211,26 @@ test('what is added is seen, on whichever day it is', async ({ page }) => {
   await expect(page.getByText('Added for tomorrow')).toBeVisible();
 });
 
+test('whoever presses twice to add an event begins no other one', async ({ page }) => {
+  await openCalendar(page);
+  await page.clock.install();
+  await page.reload();
+  await button(page, 'New event').click();
+  await sheet(page).getByPlaceholder('Title').fill('Tennis');
+  const add = inSheet(page, 'Add event');
+  await lookAt(add);
+  const { x, y } = (await add.boundingBox()) ?? { x: 0, y: 0 };
+  // However slow the machine is, the second press comes at once.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await page.mouse.click(x + 10, y + 10);
+  while (await sheet(page).isVisible()) await page.clock.runFor(20);
+  await page.mouse.click(x + 10, y + 10);
+  await page.clock.resume();
+  await expect(button(page, /^Tennis/)).toHaveCount(1);
+  await page.waitForTimeout(500);
+  await expect(sheet(page)).toHaveCount(0);
+});
+
 test('in another time zone, a day that was turned to stays, with its events at that zone’s hours', async ({
   page,
 }) => {
@@ -281,4 +302,34 @@ test('calendars are hidden and chosen for new events, also when the server refus
   await view(page, 'List').click();
   await expect(button(page, /^Lunch with Ana/)).toBeVisible();
   await expect(button(page, /^Stand-up/)).toHaveCount(0);
+});
+
+test('a list says that the days are free only when that is known', async ({ page, control }) => {
+  const none = { status: 200, body: { events: [] } };
+  await control.fault({ kind: 'answer', on: 'GET /v1/calendar/events', times: 99, ...none });
+  let [status, visible] = ['syncing', true];
+  await page.route('**/v1/calendar/status', async (route) => {
+    const response = await route.fetch();
+    const { accounts, calendars, settings } = await response.json();
+    const json = {
+      accounts: accounts.map((account: object) => ({ ...account, status })),
+      calendars: calendars.map((calendar: object) => ({ ...calendar, visible })),
+      settings,
+    };
+    await route.fulfill({ response, json });
+  });
+  const says = async (title: string) => {
+    await view(page, 'List').click();
+    await expect(page.getByRole('heading', { name: title })).toBeVisible();
+  };
+  await openCalendar(page);
+  await says('Checking your calendars');
+  status = 'ok';
+  await page.reload();
+  await says('Nothing scheduled');
+  visible = false;
+  await page.reload();
+  await says('Your calendars are hidden');
+  await button(page, 'Calendars').click();
+  await expect(page.getByRole('switch', { name: 'Work', exact: true })).not.toBeChecked();
 });

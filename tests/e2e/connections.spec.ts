@@ -250,6 +250,9 @@ test('a link leads to its service, and a list that can’t be loaded says so', a
   await control.clearFaults();
   await button(page, 'Try again').click();
   await expect(button(page, 'Connect. Zillow')).toBeVisible();
+  // As the app's links name its page.
+  await page.goto('/app/connections?connect=Zillow');
+  await expect(button(page, 'Connect. Zillow')).toBeInViewport();
 });
 
 test('scrolling and searching redraw no card that stays as it is', async ({ page, context }) => {

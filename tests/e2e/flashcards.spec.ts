@@ -111,6 +111,22 @@ test.describe('on a touch screen', () => {
   });
 });
 
+test('who has learned as many cards as come at once hears how many are left, and goes on', async ({
+  page,
+}) => {
+  await signIn(page);
+  await page.route(/review\/due/, (route) =>
+    route.continue({ url: route.request().url().replace('limit=50', 'limit=1') }),
+  );
+  await page.goto(REVIEW);
+  await button(page, 'Show answer').click();
+  await button(page, /^Easy/).click();
+  await expect(page.getByRole('heading', { name: '9 cards due' })).toBeVisible();
+  await expect(page.getByText('The next reviews are scheduled.')).toHaveCount(0);
+  await button(page, 'Continue').click();
+  await expect(page.getByText('1 of 1')).toBeVisible();
+});
+
 test('a chat about a study set says so, and its cards lead on', async ({ page, control }) => {
   await signIn(page);
   await page.goto(`/session/new?setId=${SET_ID}&mode=cram`);

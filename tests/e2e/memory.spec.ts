@@ -108,6 +108,18 @@ test('what is deleted slowly is deleted once, and nobody is taken along', async 
   await expect(page).toHaveURL('/knows/memory/people');
 });
 
+test('a folder goes with the last topic in it', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/knows/memory/work');
+  for (const topic of [/^Projects/, /^Café/]) {
+    await button(page, topic).click();
+    await button(page, /^Delete$/).click();
+    await choose(page, 'Delete');
+  }
+  await expect(page).toHaveURL('/knows');
+  await expect(page.getByText('There is no such topic.')).toHaveCount(0);
+});
+
 test('a reset whose answer got lost has worked, and can be undone', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/knows');
@@ -144,6 +156,69 @@ test('a review tidies up, and what it removes can come back', async ({ page, con
   await expect(dialog(page).getByText('Your knee needs rest.')).toHaveCount(0);
   await page.goto('/knows/memory/health');
   await expect(page.getByText('Your knee needs rest.')).toBeVisible();
+});
+
+test('a topic comes to stand in another one, and is never merged unasked', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  await Promise.all([signIn(page), signIn(other)]);
+  await page.goto('/knows/memory/people/dana');
+  await button(page, 'Rename or move').click();
+  const field = dialog(page).getByLabel('Pick a place or type a new path');
+  await expect(button(page, 'work/projects/dana')).toBeVisible();
+  await field.fill('Home');
+  await expect(button(page, 'Move to home/dana')).toBeVisible();
+
+  await other.goto('/knows/memory/home');
+  await button(other, 'Rename or move').click();
+  await dialog(other).getByLabel('Pick a place or type a new path').fill('people/home');
+  await button(other, 'Move to people/home').click();
+  await expect(other).toHaveURL('/knows/memory/people/home');
+  await field.fill('people/home');
+  await button(page, 'Move to people/home').click();
+  await expect(dialog(page).last()).toContainText('There is already a topic there. Use Merge into…');
+  await choose(page, 'OK');
+  await expect(button(page, 'Move to people/home/dana')).toBeVisible();
+  await other.goto('/knows/memory/people/dana');
+  await expect(button(other, /^Delete fact/)).toHaveCount(3);
+  await other.close();
+});
+
+test('a review applies nothing that another device has turned round', async ({
+  page,
+  control,
+  browser,
+  baseURL,
+}) => {
+  await control.speed(10);
+  const other = await browser.newPage({ baseURL });
+  await Promise.all([signIn(page), signIn(other)]);
+  await page.goto('/knows');
+  await button(page, 'Review memory').first().click();
+  const newer = page.getByRole('checkbox', { name: /^Keep newer/ });
+  await newer.click();
+  await other.goto('/knows');
+  await button(other, 'Open').click();
+  await button(other, 'Keep the other one instead').click();
+  await other.getByRole('checkbox', { name: /^Keep older/ }).waitFor();
+  await other.close();
+
+  await lookAt(button(page, 'Apply (2)'));
+  await button(page, 'Apply (2)').click();
+  await expect(dialog(page).last()).toContainText('This suggestion has changed. Check it again.');
+  await choose(page, 'OK');
+  const older = page.getByRole('checkbox', { name: /^Keep older/ });
+  await expect(older).not.toBeChecked();
+  await older.click();
+  // What somebody turns round themselves stays chosen.
+  await button(page, 'Keep the other one instead').click();
+  await expect(newer).toBeChecked();
+  await lookAt(button(page, 'Apply (2)'));
+  await button(page, 'Apply (2)').click();
+  await expect(dialog(page)).toHaveCount(0);
 });
 
 test('an edited skill that another device locks keeps its text, and can be saved', async ({
@@ -241,6 +316,13 @@ test('what another device has moved isn’t called deleted, and is followed with
   await button(page, 'Add').click();
   await dialog(page).getByLabel('What should Ruvo remember?').fill('Dana sings.');
   await move('/knows/memory/people/dana', 'family/dana');
+  // The page hears of it, and waits for who writes there.
+  const heard = page.waitForResponse((answer) => answer.status() === 404);
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await heard;
+  await page.waitForTimeout(500);
+  await expect(dialog(page).getByLabel('What should Ruvo remember?')).toBeFocused();
   await button(page, 'Add fact').click();
   await choose(page, 'OK');
   await expect(page).toHaveURL('/knows/memory/family/dana');

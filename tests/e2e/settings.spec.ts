@@ -211,22 +211,25 @@ test('quiet hours that couldn’t be saved give way to those that another device
   await expect(page.getByText('10:00 PM')).toBeVisible();
 });
 
-test('quiet hours whose answers got lost aren’t taken for another device’s', async ({
-  page,
-  context,
-  control,
-}) => {
+test('quiet hours whose answers got lost aren’t taken for another device’s', async ({ page, context }) => {
   await signIn(page);
   await page.goto('/settings/notifications');
   await expect(page.getByRole('switch', { name: /^Hide message text/ })).toBeEnabled();
-  const ok = page.getByRole('dialog').getByRole('button', { name: 'OK' });
-  await control.fault({ on: 'PATCH /v1/', kind: 'cut', after: 0, how: 'torn', times: 100 });
+  let isSent = false;
+  await page.route('**/v1/settings/notify', async (route) => {
+    if (route.request().method() === 'PATCH') {
+      await route.fetch();
+      isSent = true;
+    }
+    return isSent ? route.abort() : route.continue();
+  });
   await page.getByRole('switch', { name: 'Quiet hours' }).click();
-  await ok.click();
+  await says(page, 'This may have gone through.');
   await context.setOffline(true);
   await button(page, 'Later Quiet hours start').click();
-  await ok.click();
-  await control.clearFaults();
+  // What is written is kept as soon as its writer pauses.
+  await page.waitForTimeout(700);
+  await page.unrouteAll();
   await context.setOffline(false);
   const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
   // Nor after another start.

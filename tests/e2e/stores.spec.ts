@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { buildBeside, expect, signIn, test } from './app';
+import { pressCalmly } from './look-at';
 import { act } from './on-screen';
 
 // In this build the page's own question stands in for the fingerprint.
@@ -28,6 +29,13 @@ test('a store is connected by its own page, and again by a token', async ({ page
   await expect(page).toHaveURL(/\/shopify\/[\w-]+$/);
   await says(page, 'Needs new permissions');
 
+  // Whoever allows no more than before goes on, too.
+  await button(page, 'Reconnect').click();
+  const same = page.waitForEvent('popup');
+  await button(page, 'Connect with Shopify').click();
+  await (await same).getByRole('button', { name: 'Install with less' }).click();
+  await says(page, 'Needs new permissions');
+
   // It lacks something, so it's connected once more, in the other way.
   await button(page, 'Reconnect').click();
   await expect(page.getByRole('textbox', { name: 'Shop domain' })).toHaveValue('beach-goods.myshopify.com');
@@ -51,24 +59,24 @@ test('changes are allowed and refused while others arrive', async ({ page, contr
     risk: 'high',
     details: ['12 orders, $20.00 each'],
   });
-  await act(page, ['calmly Review and approve']);
+  await act(page, ['Review and approve']);
   await says(page, /^You are about to allow: refund 12 orders/);
 
   // Whoever isn't recognized has allowed nothing.
   page.once('dialog', (question) => question.dismiss());
-  await act(page, ["calmly Confirm it's you"]);
+  await act(page, ["Confirm it's you"]);
   await says(page, 'Cancelled.');
   await control.storeApproval({ title: 'hide the mug', client: { kind: 'codex', label: 'Studio' } });
   const asked = page.waitForEvent('dialog').then(async (question) => {
     await question.accept();
     return question.message();
   });
-  await act(page, ["calmly Confirm it's you"]);
+  await act(page, ["Confirm it's you"]);
   expect(await asked).toContain('Approve: refund 12 orders');
   await says(page, 'Approved');
 
   const mug = page.getByRole('group', { name: /Studio wants to hide the mug/ });
-  await mug.getByRole('button', { name: 'Deny' }).click();
+  await pressCalmly(mug.getByRole('button', { name: 'Deny' }));
   await expect(mug.getByText('Denied')).toBeVisible();
   await page.getByText('Harbour House Shop').click();
   await says(page, 'Hide the mug');
@@ -84,21 +92,26 @@ test('an old change is put back over newer ones, only by who has seen them', asy
   });
   await button(page, 'Restore…').click();
   await says(page, '• Put back Beach towel, blue');
-  await button(page, 'Cancel').click();
+  await act(page, ['Cancel']);
+  // Ana edits it only once somebody has looked at what will happen.
+  const unchanged = { dryRun: true, wouldRestore: 1, conflicts: 0, changes: [] };
+  await control.fault({ kind: 'answer', on: '/restore', status: 200, body: unchanged });
   await page.getByRole('button', { name: 'Restore…' }).last().click();
+  await act(page, ['Restore']);
   await says(page, 'sections/banner.liquid was edited by Ana yesterday.');
+  await says(page, 'The store changed since. Restore anyway only if you are sure.');
 
   // Before it is forced, somebody changes more.
   const step = { action: 'conflict', operation: 'update', label: 'Banner', note: 'Ana edited it again.' };
   const plan = { dryRun: true, wouldRestore: 0, conflicts: 1, changes: [{ steps: [step] }] };
   await control.fault({ kind: 'answer', on: '/restore', times: 2, status: 200, body: plan });
-  await act(page, ['calmly Restore anyway']);
+  await act(page, ['Restore anyway']);
   await says(page, 'Ana edited it again.');
   expect(forced).not.toContainEqual({ force: true });
-  await act(page, ['calmly Restore anyway']);
+  await act(page, ['Restore anyway']);
   await says(page, 'Restored. The restore is in your history.');
   await says(page, 'Restored: New banner on the home page');
-  expect(forced.filter((how) => !('dryRun' in how))).toEqual([{ force: true }]);
+  expect(forced.filter((how) => !('dryRun' in how))).toEqual([{ force: false }, { force: true }]);
 });
 
 test('what came of a restore is told, wherever its row and its reader went', async ({ page, control }) => {
@@ -113,7 +126,7 @@ test('what came of a restore is told, wherever its row and its reader went', asy
   await control.pushEvent('shopify_change', { id: 'mug', storeId, seq: 99, title: 'Hide the mug' });
   await page.waitForTimeout(500);
   expect(await restore.boundingBox()).toEqual(before);
-  await act(page, ['calmly Restore anyway']);
+  await act(page, ['Restore anyway']);
   await says(page, 'Restored. The restore is in your history.');
   await says(page, /^Restored: /);
   await says(page, 'Hide the mug');
@@ -121,7 +134,7 @@ test('what came of a restore is told, wherever its row and its reader went', asy
   await button(page, 'Restore…').click();
   await says(page, 'Restore preview (nothing changed yet)');
   await control.fault({ on: '/restore', kind: 'delay', ms: 1000 });
-  await act(page, ['calmly Restore']);
+  await act(page, ['Restore']);
   await button(page, 'Back').click();
   await expect(page.getByTestId('toast')).toContainText('Restored. The restore is in your history.');
 });
@@ -161,7 +174,7 @@ test('a coding agent gets a token once, works on a task, and is revoked', async 
   await says(page, 'Waiting for an agent');
   await control.workOnCoding(id, 'Reading the theme');
   await says(page, 'Reading the theme');
-  await button(page, 'Cancel task').click();
+  await act(page, ['Cancel task*']);
   await says(page, 'Cancelled');
 
   await button(page, 'Revoke').click();

@@ -42,17 +42,17 @@ test('an invoice is approved by its owner, and a decided one can’t be decided 
 }) => {
   await signIn(page);
   await page.goto('/work');
-  const hold = button(page, /^Hold to approve \$480\.50/);
+  const hold = button(page, /^Hold to approve US\$480\.50/);
   await expect(hold).toBeEnabled();
   await lookAt(hold);
   const asked = page.waitForEvent('dialog');
   await hold.hover();
   await page.mouse.down();
   const question = await asked;
-  expect(question.message()).toContain('Confirm payment of $480.50');
+  expect(question.message()).toContain('Confirm payment of US$480.50');
   await question.accept();
   await page.mouse.up();
-  await says(page, 'Approved. Ledger will pay $480.50 to Costa Paper Supplies.');
+  await says(page, 'Approved. Ledger will pay US$480.50 to Costa Paper Supplies.');
 
   // It arrives as a banner, and a colleague is quicker.
   const { id } = await control.raiseApproval({
@@ -68,7 +68,7 @@ test('an invoice is approved by its owner, and a decided one can’t be decided 
     await control.decideApproval(id, true);
     await route.continue();
   });
-  await button(page, 'Deny').click();
+  await act(page, ['Deny*']);
   await says(page, 'This was decided already.');
   await says(page, /^Approved\. Relay will/);
   await page.unroute('**/decide');
@@ -80,7 +80,7 @@ test('what was approved is told, though the answer got lost', async ({ page, con
   await signIn(page);
   await page.goto('/work/approvals');
   await control.fault({ on: '/decide', kind: 'cut', after: 0, how: 'torn' });
-  await act(page, ['calmly Approve. Send email']);
+  await act(page, ['Approve. Send email']);
   await says(page, 'Approved. Relay will send it to marta@example.com.');
 });
 
@@ -130,6 +130,11 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await button(page, 'Save Spaces').click();
   await expect(button(page, 'Save Spaces')).toBeDisabled();
   await expect(page.getByRole('switch', { name: 'Front desk' })).not.toBeChecked();
+  // What isn't saved ends with the page.
+  await page.getByRole('switch', { name: 'Front desk' }).click();
+  await button(page, 'Back').click();
+  await button(page, /^Relay. Shadow/).click();
+  await expect(page.getByRole('switch', { name: 'Front desk' })).not.toBeChecked();
 
   await control.fault({ on: '/tasks', kind: 'answer', status: 500 });
   const task = page.getByRole('textbox', { name: 'Task for Relay' });
@@ -143,15 +148,36 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   await says(page, 'Proposals · 2');
   // Done, though its answer gets lost.
   await control.fault({ on: '/accept', kind: 'cut', after: 0, how: 'torn' });
-  await act(page, ['calmly Accept']);
+  await act(page, ['Accept']);
   await says(page, 'Proposals · 1');
   await says(page, 'Accepted');
 
   await button(page, 'Pause').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Pause' }).click();
   await says(page, 'Resume Relay to give it tasks.');
-  await act(page, ['calmly Resume in shadow mode']);
+  await act(page, ['Resume in shadow mode']);
   await says(page, /^Proposes what it would do/);
+});
+
+test('nobody hears that no proposal waits while one may stand behind a hundred tasks', async ({ page }) => {
+  let count = 100;
+  const task = {
+    agentId: 'relay',
+    title: 'Sort the post',
+    status: 'done',
+    createdAt: '2026-01-01T08:00:00Z',
+  };
+  await page.route(/\/v1\/agents\/[^/]+\/tasks/, (route) =>
+    route.fulfill({ json: { tasks: Array.from({ length: count }, (_, id) => ({ ...task, id: `${id}` })) } }),
+  );
+  await signIn(page);
+  await page.goto('/work/teammates');
+  await act(page, ['Relay. Shadow']);
+  await says(page, 'Nothing yet today.');
+  await expect(page.getByText(/^No proposals waiting/)).toHaveCount(0);
+  count = 99;
+  await page.reload();
+  await says(page, /^No proposals waiting/);
 });
 
 test('two proposals accepted on a slow line stay accepted', async ({ page, control }) => {
@@ -168,7 +194,7 @@ test('two proposals accepted on a slow line stay accepted', async ({ page, contr
     await line;
     await route.continue();
   });
-  await act(page, ['calmly Accept']);
+  await act(page, ['Accept']);
   await page.getByRole('button', { name: 'Accept' }).first().click();
   await expect.poll(() => sent).toBe(2);
   // Only the two answers tell.

@@ -65,6 +65,30 @@ test('a reminder rings, and comes again when it is put off', async ({ phone, els
   expect(copies.map(({ body }) => body)).toEqual([expect.stringMatching(/^Now · .+ · Garden$/)]);
 });
 
+test('a muted phone reminds of nothing, and does so again afterwards', async ({
+  phone,
+  elsewhere,
+  start,
+}) => {
+  const tea = await elsewhere.createEvent({ title: 'Tea', start: after(70 * MINUTE_MS), durationMin: 30 });
+  await expect.poll(() => leads(phone, tea)).toEqual([10]);
+  await phone.openLink('ruvo://settings/notifications');
+  await phone.press('Notifications on this phone', 'switch');
+  await phone.press('Mute this phone', 'switch');
+  await expect.poll(() => leads(phone, tea)).toEqual([]);
+
+  const again = start({ kept: await phone.kill(), like: { offline: true } });
+  await again.see('Recent chats');
+  await again.openLink('ruvo://settings/notifications');
+  await again.see('Mute this phone');
+  expect(await leads(again, tea)).toEqual([]);
+  await again.setOffline(false);
+  await again.press('Notifications on this phone', 'switch');
+  await again.press('Mute this phone', 'switch');
+  await expect.poll(() => leads(again, tea)).toEqual([10]);
+  await again.miss('Mute this phone');
+});
+
 test('a todo is done from its notification, which stays until the server knows', async ({
   phone,
   elsewhere,

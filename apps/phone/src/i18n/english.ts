@@ -621,6 +621,7 @@ export const english = {
     'Loading chat',
     'Edit your message',
     'Later messages in this chat will be replaced.',
+    'Public links to files of this chat, if any, keep working until they expire.', // before a chat is deleted, or a message edited
     'Changed files stay: undo them first.', // follows the sentence before: who edits a message can't undo its changes afterwards
     'Changed files stay.',
     'For afterwards: {text}', // a message that goes out when the current answer is done
@@ -2065,6 +2066,7 @@ export const english = {
     'This topic',
     'Rename or move',
     'Merge into…', // a button: put two topics together
+    'There is already a topic there. Use Merge into…', // "Merge into…" is that button
     'Delete with everything under it',
     'No summary yet.',
     'A folder for the topics under it.',
@@ -2203,6 +2205,7 @@ export const english = {
     'Suggestions waiting for you: {count}',
     'It’s been about three months. Ruvo can look for duplicates, outdated facts and facts that disagree. You approve every change.',
     'Applied {count}. Skipped {failed}: they changed since the review.',
+    'This suggestion has changed. Check it again.',
     'Memory review',
     'Anything removed goes to the Archive, where you can restore it.',
     'Apply ({count})',

@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
-import { money } from './money';
+import { isUsDollar } from './money';
 
-test('an unknown currency is written out', () => {
-  expect(money(1234.5, 'EUR')).toMatch(/€/);
-  expect(money(1234.5, 'coins')).toBe('1234.50 coins');
-});
+test.each([
+  ['en-US', true],
+  ['de-DE', true],
+  ['en_CA', false],
+  ['fr-CA', false],
+  ['en-AU', false],
+  ['es-MX', false],
+  ['no language', true],
+])('"$" alone means US dollars in %s: %s', (home, is) => expect(isUsDollar(home)).toBe(is));

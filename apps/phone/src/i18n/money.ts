@@ -1,8 +1,12 @@
-/** An amount in major units, as the device writes money. */
-export function money(amount: number, currency: string): string {
+import { dateLocale } from './locale';
+
+/** Whether "$" alone means US dollars where the device is at home, whichever language the app speaks there. */
+export function isUsDollar(home = dateLocale()): boolean {
   try {
-    return new Intl.NumberFormat(undefined, { style: 'currency', currency }).format(amount);
+    // Android writes "en_CA".
+    const locale = home?.replaceAll('_', '-');
+    return !new Intl.NumberFormat(locale, { style: 'currency', currency: 'USD' }).format(0).includes('US');
   } catch {
-    return `${amount.toFixed(2)} ${currency}`;
+    return true;
   }
 }

@@ -10,6 +10,19 @@ function usesComma(locale: string | undefined): boolean {
   }
 }
 
+/** Whether people here write "1.500" for fifteen hundred. */
+function groupsByPoint(locale: string | undefined): boolean {
+  try {
+    return new Intl.NumberFormat(locale).format(1_500_000).includes('.');
+  } catch {
+    return false;
+  }
+}
+
+/** Whether a number that `withPoint` gave may just as well be thousands: "1.500", and not "0.500". */
+export const mayBeThousands = (number: string, locale = dateLocale()): boolean =>
+  /^\s*[+-]?[1-9]\d*\.\d{3}\s*$/.test(number) && groupsByPoint(locale);
+
 /**
  * What was typed, with the digits and the point that cards take in numbers: some keyboards only have a comma, and some have
  * digits of their own.

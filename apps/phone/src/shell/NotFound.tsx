@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { Button } from '#/design/buttons/Button';
 import { MessagePage } from '#/design/surfaces/MessagePage';
+import { connectPathFor } from '#/features/connections/connect-path';
 import { wantPlace } from '#/features/sign-in/wanted-place';
 import { pageAddress } from '#/platform/page-address';
 import { useStore } from '#/state/account/account-store';
@@ -14,7 +15,7 @@ export function NotFound() {
   // A browser's router asks about no link.
   const address = pageAddress();
   const here = address.replace(/^https?:\/\/[^/]+/, '');
-  const known = appPathFor(address) ?? appPathFor(here);
+  const known = appPathFor(address) ?? appPathFor(here) ?? connectPathFor(here);
   const path = known === here ? null : known;
   useEffect(() => {
     if (path && !signedIn) wantPlace(path);

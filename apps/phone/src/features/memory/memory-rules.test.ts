@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 import { forgetWritten, writeAt, writtenAt } from '#/state/records/useWritten';
 import { exportFileName } from './export-name';
 import { factMarks } from './fact-words';
-import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam } from './paths';
+import { cleanPath, matchPaths, memoryRoute, moveTargets, pathFromParam, placeOf } from './paths';
 import { bringInstructions } from './skills/written-instructions';
 import { allPaths, filterTree, findNode, movedTo } from './tree';
 import { bringTexts, factKey, moveTexts, newFactKey, summaryKey } from './written-texts';
@@ -58,10 +58,17 @@ test('a name with a percent sign leads to its own topic', () => {
 
 test.each([
   ['fact', ['people', 'people/dana/kids', 'work']],
-  ['node', ['people', 'work']],
+  ['node', ['work/dana']],
   ['merge', ['work']],
 ] as const)('a %s may move to %j', (kind, targets) => {
   expect(moveTargets(PATHS, 'people/dana', kind)).toEqual(targets);
+});
+
+test('a topic moves into one that is there, and never onto it', () => {
+  const placed = ['people', 'work', 'home', 'people/dana/kids'].map((to) =>
+    placeOf(PATHS, 'school/kids', to),
+  );
+  expect(placed).toEqual(['people/kids', 'work/kids', 'home', 'people/dana/kids']);
 });
 
 interface Node {

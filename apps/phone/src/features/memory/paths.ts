@@ -18,14 +18,23 @@ export function matchPaths(paths: readonly string[], typed: string, limit = 60):
 
 export const isWithin = (path: string, base: string) => path === base || path.startsWith(`${base}/`);
 
-/** Where something may go: one fact, a topic with everything under it, or a topic that is merged into another. */
+/** Where a topic comes that is moved to a place: to a topic that is there already, it comes with its own name. */
+export const placeOf = (paths: readonly string[], from: string, to: string) =>
+  paths.includes(to) && lastPart(to) !== lastPart(from) ? `${to}/${lastPart(from)}` : to;
+
+/**
+ * Where something may go: one fact, a topic with everything under it, or a topic that is merged into another. Only the last one
+ * may meet what is there already.
+ */
 export function moveTargets(
   paths: readonly string[],
   from: string,
   kind: 'fact' | 'node' | 'merge',
 ): string[] {
   if (kind === 'fact') return paths.filter((path) => path !== from);
-  return paths.filter((path) => !isWithin(path, from) && !(kind === 'merge' && isWithin(from, path)));
+  const others = paths.filter((path) => !isWithin(path, from));
+  if (kind === 'merge') return others.filter((path) => !isWithin(from, path));
+  return others.map((path) => placeOf(paths, from, path)).filter((place) => !paths.includes(place));
 }
 
 export const lastPart = (path: string) => path.slice(path.lastIndexOf('/') + 1);

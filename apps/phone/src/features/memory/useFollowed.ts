@@ -1,7 +1,9 @@
 import { isNotFound } from '@ruvo/client/calls/errors';
 import { every } from '@ruvo/client/clock';
-import { useNavigation } from 'expo-router';
+import { type Href, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLeaveGone } from '#/design/headers/useLeaveGone';
+import { mustKeepScreens } from '#/design/keep-screens';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useRecord } from '#/features/shared/useRecord';
 import { clock } from '#/platform/clock';
@@ -17,15 +19,23 @@ interface Followed<N, Data> {
   load: (tree: Promise<readonly N[]>) => Promise<Data>;
   /** Another device has moved it there. */
   onMoved: (to: string) => void;
+  /** Somebody has begun to write something here. */
+  isWritten: boolean;
+  /** Where its reader goes when it is gone, and they came from nowhere. */
+  fallback: Href;
 }
 
-/** Loads what stands at a path, and follows what other devices do to it. No news tells of that, so an open page looks by itself. */
+/**
+ * Loads what stands at a path, and follows what other devices do to it. No news tells of that, so an open page looks by itself. It
+ * leaves what is gone, unless somebody has written about it.
+ */
 export function useFollowed<N extends Node<N>, Data>(path: string, followed: Followed<N, Data>) {
-  const { loadTree, load, onMoved } = followed;
+  const { loadTree, load, onMoved, isWritten, fallback } = followed;
   const navigation = useNavigation();
   /** As it was when this was last in its place. */
   const seen = useRef<readonly N[]>([]);
   const [isGone, setGone] = useState(false);
+  const isAsked = useRef(false);
   const record = useRecord(async () => {
     const asking = loadTree();
     asking.catch(() => {});
@@ -37,12 +47,21 @@ export function useFollowed<N extends Node<N>, Data>(path: string, followed: Fol
     } catch (error) {
       if (isNotFound(error)) {
         const to = movedTo(seen.current, await asking, path);
-        if (to && navigation.isFocused()) onMoved(to);
+        // Whoever is writing in a sheet is taken along only by what they do there.
+        const mayMove = isAsked.current || !mustKeepScreens();
+        if (to && mayMove && navigation.isFocused()) onMoved(to);
         setGone(!to);
       }
       throw error;
     }
   });
+
+  useLeaveGone(isGone && record.data !== null && !isWritten, fallback);
+  async function reload() {
+    isAsked.current = true;
+    await record.reload();
+    isAsked.current = false;
+  }
 
   const isInFront = useScreenFocused();
   const look = useEffectEvent(() => {
@@ -58,5 +77,5 @@ export function useFollowed<N extends Node<N>, Data>(path: string, followed: Fol
     };
   }, [isInFront]);
   const isElsewhere = async () => newPlaces(seen.current, await loadTree(), path).length > 0;
-  return { ...record, isGone, isElsewhere };
+  return { ...record, reload, isGone, isElsewhere };
 }

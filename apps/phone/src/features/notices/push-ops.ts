@@ -1,11 +1,12 @@
 import { isNetworkError } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { approvalsIn } from '@ruvo/client/chats/chat-events';
+import { withHold } from '@ruvo/client/helper-teams/asks';
 import { type TappedResult, tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { toast } from '#/design/overlays/toast';
 import { verbatim } from '#/design/text/verbatim';
-import { answerHelper, answerRun } from '#/features/approvals/answer-asked';
+import { answerHelper, answerRun, WAITS_FOR_SIGNAL } from '#/features/approvals/answer-asked';
 import { approvalResultText } from '#/features/approvals/approval-results';
 import { clock } from '#/platform/clock';
 import type { NoticeAnswer } from '#/platform/notice';
@@ -22,7 +23,6 @@ const limited = <T>(call: (signal: AbortSignal) => Promise<T>) => withTimeLimit(
 
 /** There is no card in front on which to read it. */
 const tell: Tell = (message) => toast(message, 'alert-circle');
-const tellToWait = () => tell('Waiting for signal · will send automatically');
 
 /** Also when it ended otherwise. */
 async function told(choice: ApprovalChoice, answer: Promise<TappedResult | null>) {
@@ -33,11 +33,11 @@ async function told(choice: ApprovalChoice, answer: Promise<TappedResult | null>
 }
 
 /** The buttons' way to the server, for as long as the account is signed in. */
-export const pushOps = ({ key, at }: NoticeAnswer, account: AbortSignal): PushActionOps => ({
+export const pushOps = ({ key, at, notice }: NoticeAnswer, account: AbortSignal): PushActionOps => ({
   async pendingApprovals(sessionId) {
     const ask = () => ostrel.sessionState(sessionId);
     const { pendingApprovals } = await ask().catch((error) => {
-      if (isNetworkError(error)) tellToWait();
+      if (isNetworkError(error)) tell(WAITS_FOR_SIGNAL);
       return onceAnswered(ask, account);
     });
     // By now the run may ask for something that the notification didn't tell of.
@@ -52,9 +52,12 @@ export const pushOps = ({ key, at }: NoticeAnswer, account: AbortSignal): PushAc
   deny: (sessionId, asked) => told('deny', answerRun(sessionId, asked, 'deny', tell)),
   async swarmApprovals(swarmRunId) {
     const { asks } = await limited(() => ostrel.swarm.asks());
-    return approvalsIn(asks.filter(({ swarm_run_id }) => swarm_run_id === swarmRunId));
+    return approvalsIn(asks.filter(({ swarm_run_id }) => swarm_run_id === swarmRunId).map(withHold));
   },
-  swarmApprove: (run, request, choice) => told(choice, answerHelper(run, request, choice, tell)),
+  swarmApprove(run, requestId, choice) {
+    const asked = { requestId, command: '', description: notice.body || notice.title };
+    return told(choice, answerHelper(run, asked, choice, tell));
+  },
   swarmAnswer: (run, question, text) => limited((signal) => ostrel.swarm.answer(run, question, text, signal)),
   async sendMessage(sessionId, text) {
     // Android may hand the same reply over again, also after it has arrived.
@@ -63,7 +66,7 @@ export const pushOps = ({ key, at }: NoticeAnswer, account: AbortSignal): PushAc
     const isBlocked = waiting.some(({ state }) => state === 'failed');
     if (account.aborted || (isBlocked && !waiting.some((message) => message.id === id))) return false;
     await outbox.enqueue(newEntry({ id, sessionId, text }));
-    if (!isOnline()) tellToWait();
+    if (!isOnline()) tell('Waiting for signal · will send automatically');
     void flushNow();
     return true;
   },

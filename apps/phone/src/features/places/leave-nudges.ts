@@ -6,6 +6,7 @@ import { recordOf } from '@ruvo/protocol/values/json-record';
 import { clock } from '#/platform/clock';
 import { cancelNotice, planNotice, plannedNotices } from '#/platform/notifications';
 import { notifyAccess } from '#/platform/notify-access';
+import { isMutedHere } from '#/state/account/muted-here';
 import { findPhone, mayFindPhone } from './find-phone';
 import { nextEvents } from './next-events';
 import { nudgeCopy } from './place-words';
@@ -25,7 +26,8 @@ export async function cancelNudges(kept: readonly string[] = []): Promise<void> 
 const planAnew = coalesce(async () => {
   const signal = placesSignal();
   await loadPlaces();
-  const isWanted = getPlaces().prefs.leaveNudges && (await notifyAccess()) === 'on' && (await mayFindPhone());
+  const isOn = getPlaces().prefs.leaveNudges && !isMutedHere();
+  const isWanted = isOn && (await notifyAccess()) === 'on' && (await mayFindPhone());
   if (!isWanted) {
     await cancelNudges();
     const told = await toldNudges(clock.now());

@@ -56,6 +56,14 @@ test('the service hears when the phone comes to a place or leaves it, and once',
   expect(await goTo(HOME)).toEqual([['lights', 'arrive']]);
   expect(await goTo(HOME)).toEqual([]);
 
+  // Paused for a trip, they aren't told of it when they go on there.
+  const both = [automation('lights', 'arrive'), automation('alarm', 'leave')];
+  for (const one of both) automations.hear({ ...one, state: 'paused' });
+  expect(await goTo(AWAY)).toEqual([]);
+  for (const one of both) automations.hear(one);
+  expect(await goTo(AWAY)).toEqual([]);
+  expect(await goTo(HOME)).toEqual([['lights', 'arrive']]);
+
   let find = (_: unknown) => {};
   phone.found = new Promise((resolve) => (find = resolve));
   const late = goTo(AWAY);

@@ -18,17 +18,24 @@ const GAP_MS = 60_000;
 /** The last look: for whom, when, and whether it goes on. */
 let last = { account: accountSignal(), at: Number.NEGATIVE_INFINITY, isRunning: false };
 
-const isTriggeredByPlace = ({ trigger }: Automation) => trigger.type === 'location';
+const placeAutomations = () =>
+  [...automations.get().rows.values()].filter(({ trigger }) => trigger.type === 'location');
+
+const isActive = ({ state }: Automation) => state === 'active';
 
 /** Looks at most once a minute. Never fails. */
 export async function checkLocationTriggers(): Promise<void> {
   const account = accountSignal();
+  if (account.aborted) return;
+  const all = placeAutomations();
+  const watched = all.filter(isActive);
+  if (watched.length === 0) {
+    // When they go on after a pause, the phone hasn't just come or left.
+    if (all.length > 0) await cacheStore.remove(INSIDE_KEY);
+    return;
+  }
   const isSoon = last.isRunning || clock.elapsed() - last.at < GAP_MS;
-  if (account.aborted || (last.account === account && isSoon)) return;
-  const watched = [...automations.get().rows.values()].filter(
-    (automation) => automation.state === 'active' && isTriggeredByPlace(automation),
-  );
-  if (watched.length === 0) return;
+  if (last.account === account && isSoon) return;
   const look = { account, at: clock.elapsed(), isRunning: true };
   last = look;
   await tellOfPlaces(watched, account).catch(() => {});
@@ -53,14 +60,14 @@ async function tellOfPlaces(watched: Automation[], account: AbortSignal) {
 
 let isFollowing = false;
 
-/** Looks now, and when automations of this kind come or go. */
+/** Looks now, and when automations of this kind come or go, are paused or go on. */
 export function followLocationTriggers() {
   void checkLocationTriggers();
   if (isFollowing) return;
   isFollowing = true;
   let known = -1;
-  automations.subscribe(({ rows }) => {
-    const count = [...rows.values()].filter(isTriggeredByPlace).length;
+  automations.subscribe(() => {
+    const count = placeAutomations().filter(isActive).length;
     if (count === known) return;
     known = count;
     void checkLocationTriggers();

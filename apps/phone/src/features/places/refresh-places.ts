@@ -1,5 +1,6 @@
 import { coalesce } from '@ruvo/client/places/coalesce';
 import { onForegroundChange } from '#/platform/foreground';
+import { onMutedHere } from '#/state/account/muted-here';
 import { checkPlaceReminders } from './check-reminders';
 import { planNudges } from './leave-nudges';
 
@@ -9,8 +10,14 @@ export const refreshPlaces = coalesce(async () => {
   await planNudges().catch(() => {});
 });
 
-/** Now, and whenever the app comes back to the front. Returns what ends it. */
+/** Now, whenever the app comes back to the front, and when the phone is muted or not any more. Returns what ends it. */
 export function startPlaces(): () => void {
   void refreshPlaces();
-  return onForegroundChange((foreground) => foreground && void refreshPlaces());
+  const ends = [
+    onForegroundChange((foreground) => foreground && void refreshPlaces()),
+    onMutedHere(() => void refreshPlaces()),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
 }

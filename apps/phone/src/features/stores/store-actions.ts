@@ -1,5 +1,6 @@
 // What people do about their stores. Each fails when nothing comes of it, and `tell`s when nobody knows that yet. What changes
-// what Ruvo may do there shows only once the service has it, and is never sent twice: somebody may have changed it elsewhere.
+// what Ruvo may do there shows only once the service has it, and is never sent twice: somebody may have changed it elsewhere. A no
+// goes out until it has arrived.
 
 import { isRefused } from '@ruvo/client/calls/errors';
 import { decideFailure, msOf } from '@ruvo/client/stores/store-approvals';
@@ -15,6 +16,7 @@ import type {
 } from '@ruvo/protocol/stores/store-records';
 import { recordOf, textOf } from '@ruvo/protocol/values/json-record';
 import { ifAnswered, ifUnchanged } from '#/features/approvals/answers';
+import { recordAnswer } from '#/state/account/approval-log';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell } from '#/state/connection/sure';
 import { isSame } from '#/state/records/same';
@@ -71,13 +73,16 @@ export async function decide(approval: ShopifyApproval, isYes: boolean, tell: Te
   const wanted = isYes ? 'approved' : 'denied';
   const look = async () => ifAnswered(await lookFor(id), wanted);
   try {
-    await approvals.hearFrom(() => sure(() => shopify.decideApproval(id, isYes), look, { tell }));
+    await approvals.hearFrom(() =>
+      sure(() => shopify.decideApproval(id, isYes), look, { again: !isYes, tell }),
+    );
   } catch (error) {
     // Somebody else may have decided.
     if (isRefused(error)) lookFor(id).catch(() => {});
     const known = decideFailure(error);
     throw known ? new Error(known) : error;
   }
+  recordAnswer(id, approval.title, isYes);
 }
 
 export const TOKEN_LOST =

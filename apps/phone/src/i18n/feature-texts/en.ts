@@ -164,11 +164,14 @@ export const texts = () => ({
     dictateHintScreenReader: 'Double-tap to start speaking, double-tap again to stop.',
     listening: "Listening… let go when you're done.",
     transcribing: 'Transcribing on your phone…',
+    /** By a service, where the phone can't do it alone. */
+    transcribingAway: 'Transcribing…',
     settings: 'Settings',
     dismiss: 'Dismiss',
     openSettings: 'Open Settings',
     attachMemo: 'Transcribe a voice memo',
     attachMemoDesc: 'Turned into text on your phone',
+    attachMemoDescAway: 'Turned into text',
     listeningNow: 'Listening',
   },
   charts: {

@@ -77,14 +77,15 @@ export interface StoreState {
   handedPages: BrowserTab[];
 
   // News that open chats act on. Each is a new object, or a new number, every time.
-  /** The chats that other devices deleted. */
-  deletedElsewhere: ReadonlySet<string>;
+  /** The chats that other devices deleted, or that aren't this account's, and what to say of each. */
+  deletedElsewhere: ReadonlyMap<string, string>;
   /** Grows whenever events may have been missed. */
   resync: number;
   /** Grows with every change to what is learned, and to classes. */
   learningNews: number;
   steered: { sessionId: string; runId: string; text: string; n: number } | null;
-  approvalModeChanged: { sessionId: string; n: number } | null;
+  /** Without a chat, it may have changed in all of them. */
+  approvalModeChanged: { sessionId: string | null; n: number } | null;
 }
 
 const SIGNED_OUT: StoreState = {
@@ -115,7 +116,7 @@ const SIGNED_OUT: StoreState = {
   asks: new Map(),
   needsYou: null,
   handedPages: [],
-  deletedElsewhere: new Set(),
+  deletedElsewhere: new Map(),
   resync: 0,
   learningNews: 0,
   steered: null,

@@ -81,6 +81,42 @@ test('a slow call never undoes a later choice', async () => {
   expect(told.at(-1)).toBe('manual');
 });
 
+test.each([
+  ['auto', 'smart', 'smart', true],
+  ['auto', 'smart', 'manual', false],
+  // It asks more than before, and yet less than by now.
+  ['smart', 'auto', 'manual', false],
+  ['smart', 'auto', 'auto', true],
+  ['manual', 'auto', 'smart', true],
+  [null, 'smart', 'manual', false],
+  // Chosen for a chat that goes on from another.
+  ['auto', undefined, 'manual', true],
+] as const)('%s, chosen at %s, reaches a chat that is at %s: %s', async (approvalMode, seenMode, now, is) => {
+  const setSessionApprovalMode = vi.fn();
+  const approvalState = async () => ({ mode: 'auto', sessionMode: now, effective: now });
+  const { calls } = callsOf({ setSessionApprovalMode, approvalState });
+  expect(await calls.openSession('chat', { id: 'chat', approvalMode, seenMode })).toEqual({
+    mode: is,
+    tier: true,
+  });
+  expect(setSessionApprovalMode).toHaveBeenCalledTimes(Number(is));
+});
+
+test('a choice that may have arrived stands in the way of no later one', async () => {
+  let now = 'smart';
+  const setSessionApprovalMode = vi.fn(async (_: string, mode: string) => void (now = mode));
+  setSessionApprovalMode.mockImplementationOnce(async (_, mode) => {
+    now = mode;
+    throw new TypeError('Network request failed');
+  });
+  const approvalState = async () => ({ mode: 'smart', sessionMode: now, effective: now });
+  const { calls } = callsOf({ setSessionApprovalMode, approvalState });
+  const open = (approvalMode: 'manual' | 'auto') =>
+    calls.openSession('chat', { id: 'chat', approvalMode, seenMode: 'smart' });
+  await expect(open('manual')).rejects.toThrow('Network');
+  expect([await open('auto'), now]).toEqual([{ mode: true, tier: true }, 'auto']);
+});
+
 test('a message that nobody looks at is delivered once the server has it', async () => {
   const onAnswer = vi.fn();
   const chat: OstrelClient['chat'] = async (...[, , , signal, , , options]) => {

@@ -11,10 +11,11 @@ import { toMs } from '@ruvo/client/time-values';
 import { steerArrived } from '@ruvo/client/transcript/steering';
 import { readMessage } from '@ruvo/client/transcript/user-message';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
+import { asksLess, normalizeReviewMode } from '@ruvo/protocol/safety/mode-order';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
 import type { Outbox } from './outbox';
-import { type Delivery, ModeRefused } from './outbox-delivery';
+import { type Delivery, ModeRefused, type Taken } from './outbox-delivery';
 import { chatOf, type Opening, type OutboxEntry } from './outbox-rules';
 import { titleFrom } from './title-from';
 
@@ -66,33 +67,50 @@ const ROUNDING_MS = 2000;
 export function chatCalls({ client, clock, outbox, upsertSession, thinking }: World): ChatCalls {
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
-  const tellers = new Map<string, Promise<boolean>>();
+  const tellers = new Map<string, Promise<Taken>>();
+  /** By chat: the mode that it may have got from here while the choice was open. */
+  const sentModes = new Map<string, ReviewMode | null>();
   /** The chats that messages got here. */
   const given = new Set<string>();
 
   /** One call after the other, until the server has the latest choice: a slow one must not undo a later one. */
-  async function tellChoices(sessionId: string): Promise<boolean> {
-    let hasTier = true;
+  async function tellChoices(sessionId: string): Promise<Taken> {
+    const taken = { mode: true, tier: true };
+    const settle = () => {
+      choices.delete(sessionId);
+      sentModes.delete(sessionId);
+    };
     try {
       for (let told: Opening | undefined; told !== choices.get(sessionId); ) {
         told = choices.get(sessionId);
-        const { approvalMode, modelTier } = told ?? {};
-        if (approvalMode !== undefined) await tellMode(sessionId, approvalMode);
-        hasTier = modelTier === undefined || (await tellTier(sessionId, modelTier));
+        const { approvalMode, seenMode, modelTier } = told ?? {};
+        taken.mode = approvalMode === undefined || (await tellMode(sessionId, approvalMode, seenMode));
+        taken.tier = modelTier === undefined || (await tellTier(sessionId, modelTier));
       }
-      choices.delete(sessionId);
-      return hasTier;
+      settle();
+      return taken;
     } catch (error) {
-      if (!transient(error)) choices.delete(sessionId);
+      if (!transient(error)) settle();
       throw error;
     } finally {
       tellers.delete(sessionId);
     }
   }
 
-  async function tellMode(sessionId: string, mode: ReviewMode | null) {
+  /** Whoever has changed the chat's mode since wants no older choice to replace it by one that asks less. */
+  async function isOutdated(sessionId: string, mode: ReviewMode | null, seen: ReviewMode): Promise<boolean> {
+    const { mode: standard, effective } = await client.approvalState(sessionId);
+    const sent = sentModes.get(sessionId);
+    const known = [seen, sent === null ? standard : sent].map(normalizeReviewMode);
+    return asksLess(mode ?? standard, effective) && !known.includes(normalizeReviewMode(effective));
+  }
+
+  async function tellMode(sessionId: string, mode: ReviewMode | null, seen?: ReviewMode): Promise<boolean> {
     try {
+      if (seen && mode !== 'manual' && (await isOutdated(sessionId, mode, seen))) return false;
+      sentModes.set(sessionId, mode);
       await client.setSessionApprovalMode(sessionId, mode);
+      return true;
     } catch (error) {
       if (!isRefusedChoice(error)) throw error;
       const state = await client.approvalState(sessionId).catch(() => null);

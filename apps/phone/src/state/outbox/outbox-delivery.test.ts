@@ -20,7 +20,7 @@ function setUp(chat: Delivery['chat']) {
     outbox: outbox as unknown as Delivery['outbox'],
     row: () => undefined,
     createSession: vi.fn(async () => 'made'),
-    openSession: vi.fn(async () => true),
+    openSession: vi.fn(async () => ({ mode: true, tier: true })),
     wasRead: vi.fn(async () => true),
     takeBack: vi.fn(async () => {}),
     giveBack: vi.fn(),
@@ -138,7 +138,7 @@ test('a chat that is deleted meanwhile is told its mode no more', async () => {
   const { world, outbox } = setUp(() => Promise.reject(refused(404, 'not_found')));
   const message = { ...entry, opening: { id: 'new', approvalMode: 'manual' } as const };
   outbox.all = () => [{ ...message, sessionId: null }] as never;
-  world.openSession.mockResolvedValueOnce(true).mockRejectedValue(refused(500));
+  world.openSession.mockResolvedValueOnce({ mode: true, tier: true }).mockRejectedValue(refused(500));
   await sendOne(world, message);
   expect(world.openSession).toHaveBeenCalledTimes(1);
 });

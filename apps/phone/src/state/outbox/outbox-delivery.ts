@@ -21,6 +21,13 @@ import type { Outbox } from './outbox';
 import { chatOf, nextDue, type Opening, type OutboxEntry, type Outcome, type Replaced } from './outbox-rules';
 import { givenBeside } from './outbox-steers';
 
+/** Which choices a chat has got. Without the others, everything goes on all the same. */
+export interface Taken {
+  /** False when it was given another mode since that was chosen, and would ask less. */
+  mode: boolean;
+  tier: boolean;
+}
+
 /** What a delivery needs of the world. */
 export interface Delivery {
   now(): number;
@@ -44,8 +51,8 @@ export interface Delivery {
   row(sessionId: string): SessionRow | undefined;
   /** Gives the new chat's id. */
   createSession(firstMessage: OutboxEntry): Promise<string>;
-  /** Gives the chat the mode and tier that were chosen for it. False when it has to do without the tier. */
-  openSession(sessionId: string, opening: Opening): Promise<boolean>;
+  /** Gives the chat the mode and tier that were chosen for it. */
+  openSession(sessionId: string, opening: Opening): Promise<Taken>;
   /** Whether the run that the message was given to has read it, beside others. Fails while a run goes on. */
   wasRead(sessionId: string, entry: OutboxEntry, others: Given[]): Promise<boolean>;
   /** Takes the chat back to before a message that is written anew. */

@@ -29,6 +29,8 @@ export interface Opening {
   draft?: string;
   title?: string;
   approvalMode?: ReviewMode | null;
+  /** How much the assistant asked there when that was chosen. */
+  seenMode?: ReviewMode;
   modelTier?: ModelTier | null;
 }
 

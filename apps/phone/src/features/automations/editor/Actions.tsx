@@ -8,6 +8,7 @@ import { Card } from '#/design/surfaces/Card';
 import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { colors, space } from '#/design/theme';
+import { useSeen } from '#/features/approvals/useSeen';
 import { makeSure } from '#/features/shared/make-sure';
 import { deleteAutomation, switchAutomation } from '#/features/time/automations';
 import { tellFailure } from '#/features/time/tell-failure';
@@ -32,6 +33,7 @@ const AGAIN_MS = 5000;
 export function Actions({ automation, isChanged, onSave, onGone }: ActionsProps) {
   const { id, state, runCount, lastRunAt } = automation;
   const waits = useWaitText(automation);
+  const press = useSeen(state);
   const [run, setRun] = useState<'starting' | 'started' | null>(null);
 
   /** What runs is what the server has, and not what stands on the screen. */
@@ -88,7 +90,7 @@ export function Actions({ automation, isChanged, onSave, onGone }: ActionsProps)
               icon={isActive ? 'pause-outline' : 'play-forward-outline'}
               title={isActive ? 'Pause' : 'Resume'}
               subtitle={waits ?? undefined}
-              onPress={() => switchAutomation(automation, !isActive)}
+              onPress={() => press(() => switchAutomation(automation, !isActive))}
             />
           ) : null}
         </Card>

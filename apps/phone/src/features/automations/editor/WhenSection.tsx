@@ -11,7 +11,7 @@ import { Row } from '#/design/surfaces/Row';
 import { SectionTitle } from '#/design/surfaces/SectionTitle';
 import { verbatim, type Words } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
-import { deviceZone } from '#/features/time/device-zone';
+import { otherZone } from '#/features/time/device-zone';
 import { trf } from '#/i18n/lookup';
 import { NextRuns } from './NextRuns';
 import { PlaceFields } from './PlaceFields';
@@ -67,7 +67,7 @@ export function WhenSection({ id, form, trigger, triggerText, onChange }: WhenSe
               // A single run is a moment, and shown by the clocks here.
               <Time
                 form={form}
-                zone={trigger?.type === 'cron' ? trigger.tz : undefined}
+                zone={trigger?.type === 'cron' ? otherZone(trigger.tz) : undefined}
                 onChange={onChange}
               />
             ) : null}
@@ -106,8 +106,7 @@ const Time = ({ form, zone, onChange }: TriggerFormProps & { zone: string | unde
   <View style={styles.row}>
     <Row
       title="Time"
-      // Elsewhere the clocks show another time.
-      subtitle={zone && zone !== deviceZone() ? verbatim(zone.replaceAll('_', ' ')) : undefined}
+      subtitle={zone && verbatim(zone)}
       right={
         <Stepper
           label="Time"

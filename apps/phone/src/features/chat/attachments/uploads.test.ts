@@ -96,17 +96,34 @@ test('files go up at once, side by side, and stand in the draft when they are th
   expect(shown()).toEqual(['server b.png done']);
 });
 
+test('two files go up at a time, and one that nobody waits for any more never does', async () => {
+  const names = ['a', 'b', 'removed', 'c', 'late'];
+  addPicked(
+    DRAFT,
+    names.map((name) => picked(name)),
+  );
+  const sent = () => calls.map(({ name }) => name).join(' ');
+  expect(sent()).toBe('a b');
+  removeAttachment(DRAFT, keyOf('removed'));
+  calls[0]?.fail(new TypeError('Network request failed'));
+  await settled();
+  expect(sent()).toBe('a b c');
+  takeAttachments(DRAFT);
+  await settled();
+  expect(sent()).toBe('a b c');
+});
+
 test('pages stay in their order after a restart, whichever was there first', async () => {
   addStored(DRAFT, [{ id: 'f_old', name: 'old.pdf', mime: '', size: 1, kind: 'pdf' }]);
   addPicked(DRAFT, [picked('p1'), picked('p2'), picked('p3')]);
-  calls[2]?.end({});
+  calls[1]?.end({});
   await settled();
   endAccount();
   endUploads();
   beginAccount();
   calls = [];
   await resumeUploads();
-  expect(shown()).toEqual(['old.pdf done', 'p1 uploading', 'p2 uploading', 'p3 done']);
+  expect(shown()).toEqual(['old.pdf done', 'p1 uploading', 'p2 done', 'p3 uploading']);
   for (const call of calls.reverse()) {
     call.end({});
     await settled();
@@ -248,6 +265,8 @@ test('what was chosen or on its way when the phone ended the app comes into its 
   giveDraft({ from: 'new-1', to: DRAFT });
   addPicked(DRAFT, [picked('b.png')]);
   await resumeUploads();
+  calls[0]?.end({});
+  await settled();
   expect(calls.map(({ name }) => name)).toEqual(['b.png', 'a.png', 'camera.jpg']);
   expect(calls.map(({ options }) => options.sessionId)).toEqual([DRAFT, DRAFT, DRAFT]);
   await resumeUploads();

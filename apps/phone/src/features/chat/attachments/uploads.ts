@@ -61,7 +61,7 @@ export function addPicked(draft: string, files: PlacedFile[]) {
     row.splice(place < 0 ? row.length : place, 0, item);
   }
   change(draft, () => row);
-  for (const item of items) if (item.status === 'uploading') void upload(item);
+  for (const item of items) if (item.status === 'uploading') upload(item);
 }
 
 export function addStored(draft: string, files: readonly StoredFile[]) {
@@ -95,7 +95,7 @@ const forget = ({ id }: StoredFile) => void onceAnswered(() => ostrel.deleteFile
 /** One that was refused when it was chosen stays refused. */
 export function retryUpload(key: string) {
   const [, item] = find(key) ?? [];
-  if (item?.status === 'error' && !attachProblem(item)) void upload(item);
+  if (item?.status === 'error' && !attachProblem(item)) upload(item);
 }
 
 /** Hands out what is finished. It leaves the draft when the draft is sent. */
@@ -133,17 +133,45 @@ const PROGRESS_MS = 120;
 /** How often a file tries whether Ruvo is awake. */
 const WAKING_MS = 5000;
 
-async function upload(item: PendingAttachment) {
-  const { key, uri, name, size, mime, blob } = item;
-  if (!isOnline()) return fail(key);
+/** More would share the connection, and each be given up as if it had that for itself. */
+const AT_ONCE = 2;
+
+/** The first go up, the others wait for their turn. */
+const line = new Set<{ begin: () => Promise<void>; hasBegun?: boolean }>();
+
+function moveUp() {
+  for (const turn of [...line].slice(0, AT_ONCE)) {
+    if (turn.hasBegun) continue;
+    turn.hasBegun = true;
+    void turn.begin();
+  }
+}
+
+function upload(item: PendingAttachment) {
   const call = new AbortController();
   const account = accountSignal();
+  running.set(item.key, call);
+  update(item.key, { status: 'uploading', sent: 0, error: undefined });
+  const turn = { begin: () => send(item, call, account).finally(leave) };
+  async function leave() {
+    line.delete(turn);
+    // Those behind it may be given up in the same breath.
+    await null;
+    moveUp();
+  }
+  call.signal.addEventListener('abort', leave);
+  line.add(turn);
+  moveUp();
+}
+
+async function send(item: PendingAttachment, call: AbortController, account: AbortSignal) {
+  const { key, uri, name, size, mime, blob } = item;
   const isOver = () => call.signal.aborted || account.aborted;
   const reader = rangeReader(uri);
-  running.set(key, call);
-  update(key, { status: 'uploading', sent: 0, error: undefined });
   let shownAt = Number.NEGATIVE_INFINITY;
   try {
+    if (isOver()) return;
+    if (!isOnline()) return fail(key);
     const source = { name, size, mime, data: blob ?? reader.read };
     const info = await ostrel.uploadFile(source, {
       sessionId: chatOf(find(key)?.[0]),
@@ -166,7 +194,7 @@ async function upload(item: PendingAttachment) {
     update(key, { sent: 0, waits: isInstanceUnavailable(error) ? 'In line' : 'Waking…' });
     const tryAgain = () => {
       if (isOver()) return;
-      if (isOnline()) void upload(item);
+      if (isOnline()) upload(item);
       else clock.after(WAKING_MS, tryAgain);
     };
     clock.after(WAKING_MS, tryAgain);

@@ -370,6 +370,20 @@ test('what waits is held before the run can end: another tab would send it at on
   expect(stored.mock.calls).toEqual([[expect.stringContaining('"held"')]]);
 });
 
+test('what a run was given and hasn’t read is held when it is stopped', async () => {
+  const { server, actions, state, later } = await openChat();
+  actions.send('Go');
+  await later(500);
+  actions.send('And this');
+  await later(10);
+  await Promise.all([actions.steerNow(state().waiting[0]?.id ?? ''), later(200)]);
+  expect(state().waiting).toMatchObject([{ steer: { state: 'delivered' } }]);
+  actions.stop();
+  await later();
+  expect(state().waiting).toMatchObject([{ text: 'And this', steer: { state: 'held' } }]);
+  expect(server.accepted.map(({ text }) => text)).toEqual(['Go', 'And this']);
+});
+
 test('a message that was stopped before it arrived is not tried again by itself', async () => {
   const { actions, state, later } = await openChat({
     chat: lost,

@@ -86,7 +86,8 @@ export function endRun(
   if (how === 'told' && reply.runId) core.endedRuns.add(reply.runId);
   const unread = (lastEvent && pendingSteerOf(lastEvent)) ?? '';
   settleSteers(core, unread, how === 'told');
-  if (how === 'told') endWait(core, lastEvent?.type === 'run.cancelled' ? null : reply.runId);
+  const isStopped = reply.stopping || lastEvent?.type === 'run.cancelled';
+  if (how !== 'lost') endWait(core, isStopped ? null : reply.runId);
   // What the run was in the way of needn't wait for its next attempt.
   if (core.state.waiting.length > 0) void outbox.wake();
   core.finish(job, (state) => learn(ended(state, how, clock.now(), unread)));

@@ -57,7 +57,12 @@ export async function steerNow(core: ChatCore, id: string) {
   } else {
     // Unless it said no, the run may have it.
     if (taken === null) core.change(outdated);
-    core.steer((list) => sendNext(taken === null ? list : setSteerState(list, id, 'queued'), id), runId);
+    // A stop may have come meanwhile.
+    const { unstopped } = now;
+    core.steer((list) => {
+      const next = sendNext(taken === null ? list : setSteerState(list, id, 'queued'), id);
+      return unstopped ? next.map((item) => (item.id === id ? { ...item, unstopped } : item)) : next;
+    }, runId);
   }
 }
 

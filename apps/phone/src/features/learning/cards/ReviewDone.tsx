@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { Button } from '#/design/buttons/Button';
+import { Button, type ButtonProps } from '#/design/buttons/Button';
 import { goBack } from '#/design/headers/go-back';
 import { Ring } from '#/design/status/Ring';
 import { MessagePage } from '#/design/surfaces/MessagePage';
@@ -17,12 +17,15 @@ interface ReviewDoneProps {
   session: ReviewSession;
   /** Learns the deck's cards although none is due. */
   onPractice?: () => Promise<unknown>;
+  /** Learns those that are due, too, and didn't come yet. */
+  onGoOn: () => Promise<unknown>;
 }
 
 const close = () => goBack('/');
 
-export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
+export function ReviewDone({ session, onPractice, onGoOn }: ReviewDoneProps) {
   const { reviewed, again, good } = summary(session);
+  const isMore = session.more > 0;
   if (reviewed === 0) {
     return (
       <MessagePage
@@ -31,7 +34,7 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
         text="No cards are due right now. Ruvo will bring them back when it's time."
       >
         <Button title="Done" onPress={close} />
-        {onPractice ? <PracticeButton onPress={onPractice} /> : null}
+        {onPractice ? <CardsButton kind="ghost" title="Practice anyway" onPress={onPractice} /> : null}
       </MessagePage>
     );
   }
@@ -51,17 +54,23 @@ export function ReviewDone({ session, onPractice }: ReviewDoneProps) {
           </Text>
         </Ring>
       }
-      title="Session complete"
-      text={verbatim(sentences(cameBack, tr('The next reviews are scheduled.')))}
+      title={
+        isMore ? verbatim(trn(session.more, 'one:{n} card due|other:{n} cards due')) : 'Session complete'
+      }
+      text={verbatim(sentences(cameBack, !isMore && tr('The next reviews are scheduled.')))}
     >
-      <Button title="Done" onPress={close} />
+      {isMore ? <CardsButton title="Continue" onPress={onGoOn} /> : null}
+      <Button kind={isMore ? 'ghost' : 'primary'} title="Done" onPress={close} />
     </MessagePage>
   );
 }
 
-function PracticeButton({ onPress }: { onPress: () => Promise<unknown> }) {
+function CardsButton({
+  onPress,
+  ...button
+}: Pick<ButtonProps, 'kind' | 'title'> & { onPress: () => Promise<unknown> }) {
   const { busy, ask } = useAsked("Couldn't load the cards", onPress);
-  return <Button kind="ghost" title="Practice anyway" busy={busy} onPress={() => void ask()} />;
+  return <Button {...button} busy={busy} onPress={() => void ask()} />;
 }
 
 const styles = themed(() => StyleSheet.create({ count: { ...type.title, fontVariant: ['tabular-nums'] } }));

@@ -29,7 +29,7 @@ export function ReviewScreen() {
 
 function OneReview({ deckId }: { deckId: string | undefined }) {
   const review = useReview(deckId);
-  const { session, title, error, load, practice } = review;
+  const { session, title, error, load, practice, goOn } = review;
   const name = verbatim(title ?? tr('Review¦cards'));
   const isLearning = session !== null && session.queue.length > 0;
   return (
@@ -56,7 +56,11 @@ function OneReview({ deckId }: { deckId: string | undefined }) {
           loaded.queue.length > 0 ? (
             <Learning name={name} session={loaded} review={review} />
           ) : (
-            <ReviewDone session={loaded} onPractice={deckId ? () => practice(deckId) : undefined} />
+            <ReviewDone
+              session={loaded}
+              onPractice={deckId ? () => practice(deckId) : undefined}
+              onGoOn={goOn}
+            />
           )
         }
       </Loaded>

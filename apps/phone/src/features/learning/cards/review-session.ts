@@ -20,6 +20,8 @@ export interface ReviewSession {
   done: readonly { cardId: string; rating: Rating }[];
   /** How many cards there were at the start. */
   total: number;
+  /** How many more were due than come in one sitting. */
+  more: number;
 }
 
 /** A card that is due again this soon comes back in the same sitting… */
@@ -45,10 +47,11 @@ export const deckItems = (deck: StudyDeck, now: Date): ReviewItem[] =>
 export const deckDueCount = (deck: StudyDeck, now: Date): number =>
   inUse(deck).filter(({ id }) => isDue(stateFor(deck, id), now)).length;
 
-export const startSession = (items: readonly ReviewItem[]): ReviewSession => ({
+export const startSession = (items: readonly ReviewItem[], due = 0): ReviewSession => ({
   queue: items,
   done: [],
   total: items.length,
+  more: Math.max(0, due - items.length),
 });
 
 /** Both times are the server's. */

@@ -14,8 +14,8 @@ const TICKS = { 1: 'warn', 2: 'send', 3: 'send', 4: 'commit' } as const;
 const serverDate = () => new Date(ostrel.serverTime.now());
 
 async function loadDue(deckId: string | undefined): Promise<ReviewSession> {
-  const { cards } = await edu.reviewDue({ deckId, limit: MOST_CARDS });
-  return startSession(toItems(cards, serverDate()));
+  const { cards, counts } = await edu.reviewDue({ deckId, limit: MOST_CARDS });
+  return startSession(toItems(cards, serverDate()), counts.new + counts.learning + counts.review);
 }
 
 /** A review of one deck, or of every card that is due. */
@@ -43,6 +43,8 @@ export function useReview(deckId: string | undefined) {
 
   /** Learns all cards of the deck, due or not. */
   const practice = async (id: string) => show(startSession(deckItems(await edu.deck(id), serverDate())));
+
+  const goOn = async () => show(await loadDue(deckId));
 
   /** Tells whether the server took it. */
   async function rate(value: Rating): Promise<boolean> {
@@ -75,6 +77,7 @@ export function useReview(deckId: string | undefined) {
     rating,
     load: due.reload,
     practice,
+    goOn,
     rate,
     flip: () => setFlipped(!flipped),
   };

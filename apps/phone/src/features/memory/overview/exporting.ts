@@ -2,6 +2,7 @@
 
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { plainFileName } from '@ruvo/client/files/plain-file-name';
+import { readText } from '@ruvo/client/streams/read-body';
 import type { ExportFormat, ImportResult } from '@ruvo/protocol/memory/memory-records';
 import { exportFileName } from '#/features/memory/export-name';
 import { tr } from '#/i18n/lookup';
@@ -13,8 +14,8 @@ import { accountSignal } from '#/state/account/account-signal';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure } from '#/state/connection/sure';
 
-/** For all that comes after the head of the answer. */
-const BODY_LIMIT_MS = 60_000;
+/** Between two pieces of the file. */
+const SILENCE_LIMIT_MS = 60_000;
 
 const TYPES = { json: 'application/json', md: 'text/markdown' } as const;
 
@@ -22,8 +23,8 @@ export async function shareExport(format: ExportFormat) {
   const account = accountSignal();
   const answer = await ostrel.exportMemory(format);
   const name = exportFileName(answer.headers.get('content-disposition'), format);
-  const text = await withTimeLimit(clock, BODY_LIMIT_MS, () => answer.text());
-  if (account.aborted) return;
+  const read = (signal: AbortSignal, goOn: () => void) => readText(answer, goOn, signal);
+  const text = await withTimeLimit(clock, SILENCE_LIMIT_MS, read, account);
   const file = fileName(name);
   await shareLocalFile(writeExport(file, text, TYPES[format]), file, TYPES[format], tr('Export memory'));
 }

@@ -24,6 +24,12 @@ const FAILED = "Couldn't do that. Try again.";
 
 const ids = (proposals: readonly ReviewProposal[]) => proposals.map(({ id }) => id);
 
+/** A suggestion by its id, with what is seen of it. */
+const seen = ({ id, kind, facts, text }: ReviewProposal): [id: string, words: string] => [
+  id,
+  JSON.stringify([kind, facts.map((fact) => fact.text), text]),
+];
+
 interface ReviewSheetProps {
   open: boolean;
   onClose: () => void;
@@ -36,7 +42,8 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
   const { status } = review;
   const current = status?.review ?? null;
   const pending = current?.proposals.filter((proposal) => proposal.status === 'pending') ?? [];
-  const [selected, setSelected] = useState<ReadonlySet<string>>(new Set());
+  /** As they were seen when they were chosen: another device may turn one round. */
+  const [selected, setSelected] = useState<ReadonlyMap<string, string>>(new Map());
   const [prepared, setPrepared] = useState<string | null>(null);
   /** "apply", "later", or the proposal that is swapped. */
   const [doing, setDoing] = useState<string | null>(null);
@@ -44,7 +51,8 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
 
   if (open && current && current.id !== prepared) {
     setPrepared(current.id);
-    setSelected(new Set(ids(pending.filter(({ kind, source }) => kind === 'merge' && source === 'rules'))));
+    const repeated = pending.filter(({ kind, source }) => kind === 'merge' && source === 'rules');
+    setSelected(new Map(repeated.map(seen)));
   }
 
   function start() {
@@ -60,14 +68,18 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
     if (open) opened();
   }, [open]);
 
-  const chosen = pending.filter(({ id }) => selected.has(id));
+  const chosen = pending.filter((proposal) => {
+    const [id, words] = seen(proposal);
+    return selected.get(id) === words;
+  });
   const isRunning = status?.running === true;
   const failed = notStarted && !isRunning && pending.length === 0;
   const waits = isRunning || (!current && !failed);
 
-  function toggle(id: string) {
-    const next = new Set(selected);
-    if (!next.delete(id)) next.add(id);
+  function toggle(proposal: ReviewProposal) {
+    const next = new Map(selected);
+    if (chosen.includes(proposal)) next.delete(proposal.id);
+    else next.set(...seen(proposal));
     setSelected(next);
   }
 
@@ -78,11 +90,22 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
     return worked;
   }
 
+  /** Nothing is done to what isn't any more as somebody has seen it. */
+  async function check(asSeen: Iterable<[id: string, words: string]>) {
+    const { review: latest } = await review.look();
+    const now = new Map(latest?.proposals.map(seen));
+    const changed = new Set([...asSeen].flatMap(([id, words]) => (now.get(id) === words ? [] : id)));
+    if (changed.size === 0) return;
+    setSelected((all) => new Map([...all].filter(([id]) => !changed.has(id))));
+    throw new Error('This suggestion has changed. Check it again.');
+  }
+
   async function apply() {
     const approved = new Set(ids(chosen));
     const dismissed = ids(pending).filter((id) => !approved.has(id));
     let skipped = 0;
     const worked = await act('apply', async () => {
+      await check(selected);
       const { review: after } = await review.apply([...approved], dismissed);
       skipped =
         after?.proposals.filter(({ id, status }) => approved.has(id) && status === 'failed').length ?? 0;
@@ -103,6 +126,13 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
     }
     onClose();
   }
+
+  const swap = (proposal: ReviewProposal) =>
+    act(proposal.id, async () => {
+      await check([seen(proposal)]);
+      const swapped = await review.swap(proposal);
+      if (swapped && chosen.includes(proposal)) setSelected((all) => new Map([...all, seen(swapped)]));
+    });
 
   const later = async () => {
     if (await act('later', review.snooze)) onClose();
@@ -129,7 +159,7 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
                     kind="secondary"
                     title="Not now"
                     disabled={doing !== null}
-                    onPress={() => void later()}
+                    onPress={() => press(() => void later())}
                     style={styles.button}
                   />
                   <Button
@@ -171,11 +201,11 @@ export function ReviewSheet({ open, onClose, review, onApplied }: ReviewSheetPro
               {index > 0 ? <Separator indented={false} /> : null}
               <ProposalRow
                 proposal={proposal}
-                selected={selected.has(proposal.id)}
-                onToggle={() => toggle(proposal.id)}
+                selected={chosen.includes(proposal)}
+                onToggle={() => toggle(proposal)}
                 swapping={doing === proposal.id}
                 disabled={doing !== null}
-                onSwap={() => void act(proposal.id, () => review.swap(proposal.id))}
+                onSwap={() => void swap(proposal)}
               />
             </View>
           ))}

@@ -1,11 +1,11 @@
 import type { MemoryReviewStatus, ReviewProposal } from '@ruvo/protocol/memory/memory-records';
 import { useEffect, useRef, useState } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useRecord } from '#/features/shared/useRecord';
-import { clock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure } from '#/state/connection/sure';
+import { followReview } from './follow-review';
 
-const ASK_AGAIN_MS = 1500;
 const SNOOZE_DAYS = 30;
 
 const find = ({ review }: MemoryReviewStatus, id: string): ReviewProposal | undefined =>
@@ -18,21 +18,28 @@ export function useMemoryReview() {
   if (!isAnswered && (status || error || slow)) setAnswered(true);
   const ask = useRef(reload);
   ask.current = reload;
+  const isInFront = useScreenFocused();
+  const isFollowed = isInFront && status?.running === true;
   useEffect(() => {
-    if (status?.running) return clock.after(ASK_AGAIN_MS, () => void ask.current());
-  }, [status]);
+    if (isFollowed) return followReview(() => ask.current());
+  }, [isFollowed]);
+
+  async function look() {
+    const now = await ostrel.memoryReview();
+    setData(now);
+    return now;
+  }
 
   async function act(
     send: () => Promise<MemoryReviewStatus>,
     isDone: (now: MemoryReviewStatus) => boolean,
     again = true,
   ): Promise<MemoryReviewStatus> {
-    const look = async () => {
-      const now = await ostrel.memoryReview();
-      setData(now);
+    const lookForIt = async () => {
+      const now = await look();
       return isDone(now) ? now : undefined;
     };
-    const now = await sure(send, look, { again });
+    const now = await sure(send, lookForIt, { again });
     setData(now);
     return now;
   }
@@ -42,6 +49,8 @@ export function useMemoryReview() {
     status,
     /** Whether a review is due is known, or won't be for a while. */
     isAnswered,
+    /** Asks how it stands. */
+    look,
     /** Whoever closes the sheet and opens it again waits for the same start. */
     start() {
       const hasStarted = ({ running, pending, last_run }: MemoryReviewStatus) =>
@@ -61,15 +70,14 @@ export function useMemoryReview() {
         () => ostrel.snoozeMemoryReview(SNOOZE_DAYS),
         ({ due }) => !due,
       ),
-    /** Twice, it would be as before. */
-    swap(id: string) {
-      const kept = (now: MemoryReviewStatus | null) => (now && find(now, id))?.facts[0]?.text;
-      const before = kept(status);
-      return act(
+    /** Twice, it would be as before. Gives the suggestion as it is then. */
+    async swap({ id, facts }: ReviewProposal) {
+      const now = await act(
         () => ostrel.swapMemoryReview(id),
-        (now) => kept(now) !== before,
+        (after) => find(after, id)?.facts[0]?.text !== facts[0]?.text,
         false,
       );
+      return find(now, id);
     },
   };
 }

@@ -21,6 +21,10 @@ interface PathSheetProps {
   /** Another place may be typed. */
   allowNew?: boolean;
   initial?: string;
+  /** Where it comes when this is typed. */
+  placeOf?: (typed: string) => string;
+  /** Why it can't come there. */
+  refusalOf?: (place: string) => Words | null;
   /** Closes the sheet by itself once it has worked. */
   onPick: (path: string) => Promise<unknown>;
 }
@@ -36,12 +40,15 @@ export function PathSheet({
   options,
   allowNew = false,
   initial = '',
+  placeOf = (typed) => typed,
+  refusalOf = () => null,
   onPick,
 }: PathSheetProps) {
   const [text, setText] = useState(initial);
   const [busy, setBusy] = useState(false);
   useOpening(open, () => setText(initial));
-  const typed = cleanPath(text);
+  const typed = placeOf(cleanPath(text));
+  const refusal = refusalOf(typed);
   // Nobody has typed the path that it has already. Its name may lead to other places.
   const isTyped = text !== initial;
   const places = matchPaths(options, isTyped ? text : lastPart(initial), MOST);
@@ -63,6 +70,7 @@ export function PathSheet({
           <Button
             title={verbatim(trf('Move to {path}', { path: typed || '…' }))}
             disabled={!typed}
+            lack={refusal}
             busy={busy}
             onPress={() => void pick(typed)}
           />
@@ -90,9 +98,10 @@ export function PathSheet({
       ))}
       {places.length === 0 && (isTyped || !initial) ? (
         <MenuNote>
-          {allowNew
-            ? 'Nothing here yet. Type a path like people/dana to make a new place.'
-            : 'No other place to pick.'}
+          {refusal ??
+            (allowNew
+              ? 'Nothing here yet. Type a path like people/dana to make a new place.'
+              : 'No other place to pick.')}
         </MenuNote>
       ) : null}
     </Sheet>

@@ -43,7 +43,8 @@ interface LoadedSkill {
 }
 
 function Skill({ path, learned }: { path: string; learned: boolean }) {
-  const { isGone, edit, error, slow, reload, ...record } = useFollowed<SkillNode, LoadedSkill>(path, {
+  const isWritten = useIsWritten(path);
+  const { data, isGone, edit, error, slow, reload } = useFollowed<SkillNode, LoadedSkill>(path, {
     loadTree: async () => (await ostrel.skillsTree()).tree,
     async load(asking) {
       const tree = await asking;
@@ -56,9 +57,9 @@ function Skill({ path, learned }: { path: string; learned: boolean }) {
       moveInstructions(path, to);
       router.replace(skillRoute(to, learned));
     },
+    isWritten,
+    fallback: '/knows?tab=skills',
   });
-  const isWritten = useIsWritten(path);
-  const data = isGone && !isWritten ? null : record.data;
   const change = useChange(
     () => ostrel.skillLeaf(path),
     ({ leaf }) => edit((latest) => ({ ...latest, leaf })),

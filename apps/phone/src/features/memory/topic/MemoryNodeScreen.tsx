@@ -43,26 +43,30 @@ export function MemoryNodeScreen() {
 function Topic({ path }: { path: string }) {
   /** Every topic that there is. */
   const [paths, setPaths] = useState<string[]>([]);
-  const { isGone, setData, error, slow, reload, ...record } = useFollowed<MemoryNode, MemoryNode>(path, {
-    loadTree: async () => (await ostrel.memory()).tree,
-    async load(tree) {
-      const { node } = await ostrel.memoryNode(path);
-      const places = await tree.then(allPaths).catch(() => null);
-      if (places) {
-        setPaths(places);
-        await readWritten();
-        bringTexts({ ...node, path }, places);
-      }
-      return node;
-    },
-    onMoved(to) {
-      moveTexts(path, to);
-      router.replace(memoryRoute(to));
-    },
-  });
   const isWritten = useIsWritten(path);
-  // What somebody writes about a topic can still be saved as something new.
-  const data = isGone && !isWritten ? null : record.data;
+  const { data, isGone, setData, error, slow, reload, isElsewhere } = useFollowed<MemoryNode, MemoryNode>(
+    path,
+    {
+      loadTree: async () => (await ostrel.memory()).tree,
+      async load(tree) {
+        const { node } = await ostrel.memoryNode(path);
+        const places = await tree.then(allPaths).catch(() => null);
+        if (places) {
+          setPaths(places);
+          await readWritten();
+          bringTexts({ ...node, path }, places);
+        }
+        return node;
+      },
+      onMoved(to) {
+        moveTexts(path, to);
+        router.replace(memoryRoute(to));
+      },
+      // It can still be saved as something new.
+      isWritten,
+      fallback: '/knows',
+    },
+  );
   const [sheet, setSheet] = useState<OpenSheet>(null);
   const name = data?.name || lastPart(path);
   // A link may say anything: what nobody knows isn't shown as a name.
@@ -98,7 +102,7 @@ function Topic({ path }: { path: string }) {
     const forgetIt = () =>
       takeAway<unknown>(
         () => ostrel.deleteMemoryNode(path),
-        () => ifDeleted(() => ostrel.memoryNode(path), record.isElsewhere),
+        () => ifDeleted(() => ostrel.memoryNode(path), isElsewhere),
       );
     if (await whileGoing(path, () => attempt(forgetIt))) leave();
     else await reload();

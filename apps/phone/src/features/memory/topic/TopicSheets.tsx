@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { verbatim } from '#/design/text/verbatim';
 import { attempt, type Change, ChangedElsewhere, change, ifMoved, takeAway } from '#/features/memory/change';
 import { hasFact } from '#/features/memory/has-fact';
-import { memoryRoute, moveTargets } from '#/features/memory/paths';
+import { memoryRoute, moveTargets, placeOf } from '#/features/memory/paths';
 import { AddFactSheet } from '#/features/memory/sheets/AddFactSheet';
 import { FactOptionsSheet } from '#/features/memory/sheets/FactOptionsSheet';
 import { PathSheet } from '#/features/memory/sheets/PathSheet';
@@ -12,6 +12,7 @@ import { TextSheet } from '#/features/memory/sheets/TextSheet';
 import { factKey, moveTexts, summaryKey } from '#/features/memory/written-texts';
 import { trf } from '#/i18n/lookup';
 import { ostrel } from '#/state/connection/ostrel';
+import { ifGone } from '#/state/connection/sure';
 import { moveWritten } from '#/state/records/useWritten';
 import { factEditing } from './fact-editing';
 
@@ -34,6 +35,8 @@ interface TopicSheetsProps {
 }
 
 const GONE = 'This fact was changed or deleted elsewhere. Save to add yours as a new one.';
+
+const TAKEN = 'There is already a topic there. Use Merge into…';
 
 const isSo = ({ sensitivity = 'normal', tier }: MemoryFact, meta: FactMeta) =>
   'keep' in meta ? meta.keep === (tier !== 'short') : meta.sensitivity === sensitivity;
@@ -91,14 +94,21 @@ export function TopicSheets(props: TopicSheetsProps) {
     await reload();
   }
 
-  async function moveTopic(to: string, send: () => Promise<unknown>) {
+  async function moveTopic(to: string, how: 'move' | 'merge') {
     if (to !== path) {
+      const send = () =>
+        how === 'move' ? ostrel.moveMemoryNode(path, to) : ostrel.mergeMemoryNode(path, to);
       const look = () =>
         ifMoved(
           () => ostrel.memoryNode(path),
           () => ostrel.memoryNode(to),
         );
-      if (!(await attempt(() => takeAway(send, look)))) return reload();
+      const move = async () => {
+        // The server would merge them, and another device may have made it meanwhile.
+        if (how === 'move' && !(await ifGone(() => ostrel.memoryNode(to)))) throw new Error(TAKEN);
+        await takeAway(send, look);
+      };
+      if (!(await attempt(move))) return reload();
       moveTexts(path, to);
       if (navigation.isFocused()) router.replace(memoryRoute(to));
     }
@@ -166,7 +176,9 @@ export function TopicSheets(props: TopicSheetsProps) {
         options={moveTargets(paths, path, 'node')}
         allowNew
         initial={path}
-        onPick={(to) => moveTopic(to, () => ostrel.moveMemoryNode(path, to))}
+        placeOf={(typed) => placeOf(paths, path, typed)}
+        refusalOf={(place) => (place !== path && paths.includes(place) ? TAKEN : null)}
+        onPick={(to) => moveTopic(to, 'move')}
       />
       <PathSheet
         open={kind === 'merge'}
@@ -176,7 +188,7 @@ export function TopicSheets(props: TopicSheetsProps) {
           trf('The facts in {title} move to the place you pick, then {title} goes away.', { title: name }),
         )}
         options={moveTargets(paths, path, 'merge')}
-        onPick={(to) => moveTopic(to, () => ostrel.mergeMemoryNode(path, to))}
+        onPick={(to) => moveTopic(to, 'merge')}
       />
     </>
   );

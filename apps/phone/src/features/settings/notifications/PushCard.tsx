@@ -8,6 +8,8 @@ import { disablePush, enablePush, pushPref, pushSupported } from '#/features/not
 import { HAS_APP_SETTINGS, openAppSettings } from '#/platform/app-settings';
 import { onForegroundChange } from '#/platform/foreground';
 import { type PhoneKit, PhoneKitNative } from '#/platform/phone-kit';
+import { useStore } from '#/state/account/account-store';
+import { isMutedHere } from '#/state/account/muted-here';
 import { ostrel } from '#/state/connection/ostrel';
 import type { useNotifyPrefs } from './useNotifyPrefs';
 
@@ -19,7 +21,7 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
   const setOff = usePermissionTrip();
   const hasAccess = useNotificationAccess();
   const { deviceId } = ostrel;
-  const isMuted = Boolean(deviceId && prefs?.mutedDevices.includes(deviceId));
+  const isMuted = useStore(isMutedHere);
 
   async function turn(on: boolean) {
     setBusy(true);
@@ -53,7 +55,7 @@ export function PushCard({ prefs, isSaving, patch }: ReturnType<typeof useNotify
         disabled={busy || !isSupported}
         onValueChange={(on) => void turn(on)}
       />
-      {isOn && deviceId ? (
+      {(isOn || isMuted) && deviceId ? (
         <SwitchRow
           icon="volume-mute-outline"
           title="Mute this phone"

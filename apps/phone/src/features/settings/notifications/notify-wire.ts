@@ -1,13 +1,18 @@
 // The account's notification preferences, as far as the phone shows them, and its quiet hours in the server's form.
 
-import type { NotifyQuiet } from '@ruvo/protocol/account/notify-prefs';
-import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
+import {
+  applyNotifyPatch,
+  type NotifyPrefPatch,
+  type NotifyPrefs,
+  type NotifyQuiet,
+} from '@ruvo/protocol/account/notify-prefs';
+import { recordOf } from '@ruvo/protocol/values/json-record';
 import type { QuietHours } from '#/features/notices/quiet/quiet-hours';
+import { isSame } from '#/state/records/same';
 
 export interface ShownPrefs {
   hidesTexts: boolean;
   quiet: QuietHours | null;
-  mutedDevices: string[];
 }
 
 const CLOCK_TIME = /^([01]\d|2[0-3]):([0-5]\d)$/;
@@ -35,11 +40,16 @@ export function quietFromWire(wire: unknown): QuietHours | null {
 }
 
 export function parseNotifyPrefs(answer: unknown): ShownPrefs {
-  const { previews, quiet, mutedDevices } = recordOf(answer);
+  const { previews, quiet } = recordOf(answer);
   return {
     // Whoever says nothing wants no message read by others.
     hidesTexts: previews !== 'show',
     quiet: quietFromWire(quiet),
-    mutedDevices: listOf(mutedDevices).filter(isText),
   };
 }
+
+/** Whether the server has what was to be changed. */
+export const isSet = (prefs: NotifyPrefs, change: NotifyPrefPatch): boolean =>
+  change.scope === 'device'
+    ? (prefs.mutedDevices ?? []).includes(change.id) === change.muted
+    : isSame(applyNotifyPatch(prefs, change), prefs);

@@ -1,14 +1,18 @@
 import { nonsense } from '@ruvo/client/calls/errors';
 import { createTurns } from '@ruvo/client/in-turn';
-import type { NotifyPrefPatch } from '@ruvo/protocol/account/notify-prefs';
+import type { NotifyPrefPatch, NotifyPrefs } from '@ruvo/protocol/account/notify-prefs';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { useState } from 'react';
 import { notice } from '#/design/overlays/dialog';
 import { type QuietHours, quietPrefs } from '#/features/notices/quiet/quiet-hours';
 import { makeSure } from '#/features/shared/make-sure';
 import { useRecord } from '#/features/shared/useRecord';
+import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
+import { rememberNotifyPrefs } from '#/state/account/muted-here';
+import { writtenMessage } from '#/state/connection/friendly';
 import { ostrel } from '#/state/connection/ostrel';
+import { FRESH_MS, LOST } from '#/state/connection/sure';
 import { isSame } from '#/state/records/same';
 import {
   forgetWritten,
@@ -19,7 +23,7 @@ import {
   writtenAt,
   writtenFrom,
 } from '#/state/records/useWritten';
-import { parseNotifyPrefs, quietToWire } from './notify-wire';
+import { isSet, parseNotifyPrefs, quietToWire } from './notify-wire';
 
 /** The server gets each change as it was made, in its order. */
 const inTurn = createTurns();
@@ -29,13 +33,17 @@ const inTurn = createTurns();
  */
 let quietWaits: AbortSignal | undefined;
 
-/** Whatever has come of it, setting it again does no harm. */
-const setPref = (change: NotifyPrefPatch, account: AbortSignal) =>
-  makeSure(
-    () => ostrel.setNotifyPref(change),
-    async () => void (await ostrel.notifyPrefs()),
-    { again: true, account },
-  );
+/** What shows more to whoever sees the phone is sent once, and soon after the press or not at all. */
+async function setPref(change: NotifyPrefPatch, account: AbortSignal, pressedAt = clock.elapsed()) {
+  const showsMore = change.scope === 'global' && change.previews === 'show';
+  if (showsMore && clock.elapsed() - pressedAt > FRESH_MS) throw new Error(LOST);
+  async function look() {
+    const prefs = await ostrel.notifyPrefs();
+    return isSet(prefs, change) ? prefs : undefined;
+  }
+  const again = showsMore ? false : 'soon';
+  return makeSure(() => ostrel.setNotifyPref(change), look, { again, pressedAt, account });
+}
 
 /** Under which the quiet hours wait that the server hasn't taken yet. */
 const QUIET = 'quiet hours';
@@ -68,6 +76,11 @@ async function sendQuiet(account: AbortSignal, tellNewer: () => void) {
   return saved;
 }
 
+function read(answer: NotifyPrefs) {
+  rememberNotifyPrefs(answer);
+  return parseNotifyPrefs(answer);
+}
+
 /** What reaches the user, on this phone and elsewhere. Null until the server has told. */
 export function useNotifyPrefs() {
   const [saving, setSaving] = useState(0);
@@ -82,7 +95,7 @@ export function useNotifyPrefs() {
         return isWrittenAt(QUIET) ? sendQuiet(account, tellNewer).catch(load) : load();
       });
       if (!answer) throw nonsense();
-      const loaded = parseNotifyPrefs(answer);
+      const loaded = read(answer);
       // What was chosen here since is newer.
       const quiet = writtenAt<QuietHours>(QUIET) ?? loaded.quiet;
       if (quiet) quietPrefs.set(quiet);
@@ -91,14 +104,15 @@ export function useNotifyPrefs() {
     { follows: false },
   );
 
-  async function save(send: (account: AbortSignal) => Promise<unknown>) {
+  async function save(send: (account: AbortSignal) => Promise<NotifyPrefs>) {
     const account = accountSignal();
     setSaving((count) => count + 1);
     await inTurn(() => send(account)).then(
-      (answer) => setPrefs(parseNotifyPrefs(answer)),
-      () => {
+      (answer) => setPrefs(read(answer)),
+      (error) => {
         if (account.aborted) return;
-        void notice('Notifications', 'Could not save. Check your connection and try again.');
+        const why = writtenMessage(error) ?? 'Could not save. Check your connection and try again.';
+        void notice('Notifications', why);
       },
     );
     setSaving((count) => count - 1);
@@ -107,7 +121,10 @@ export function useNotifyPrefs() {
   return {
     prefs,
     isSaving: saving > 0,
-    patch: (change: NotifyPrefPatch) => save((account) => setPref(change, account)),
+    patch(change: NotifyPrefPatch) {
+      const pressedAt = clock.elapsed();
+      return save((account) => setPref(change, account, pressedAt));
+    },
     /** Others were chosen elsewhere, and have replaced those of this phone. */
     isQuietNewer,
     /** They hold on this phone at once, whatever the server says. */

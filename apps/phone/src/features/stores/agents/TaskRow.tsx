@@ -11,6 +11,7 @@ import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { asShown } from '#/features/approvals/as-shown';
 import { cancelTask } from '#/features/stores/store-actions';
 import { say } from '#/i18n/say';
@@ -22,6 +23,7 @@ export function TaskRow({ task, now }: { task: CodingTask; now: number }) {
   const { title } = shown;
   const { statusLabel, tone, agent, line, when, canCancel } = taskView(shown, now, say);
   const { doing, error, run } = useDoing<'cancel'>();
+  const cancel = () => void run('cancel', (tell) => cancelTask(task, tell), "Couldn't cancel that task.");
   const mostLines = useMostLines(3);
   return (
     <Card style={styles.card}>
@@ -35,15 +37,19 @@ export function TaskRow({ task, now }: { task: CodingTask; now: number }) {
       </Text>
       <Text style={styles.faint}>{verbatim(when)}</Text>
       {canCancel ? (
-        <Button
-          kind="secondary"
-          size="sm"
-          title="Cancel task"
-          accessibilityLabel={speak('Cancel task', verbatim(title))}
-          busy={doing !== null}
-          onPress={() => void run('cancel', (tell) => cancelTask(task, tell), "Couldn't cancel that task.")}
-          style={styles.start}
-        />
+        // It can't be undone, and a task that comes moves all others.
+        <AnswerRow style={styles.start}>
+          {(press) => (
+            <Button
+              kind="secondary"
+              size="sm"
+              title="Cancel task"
+              accessibilityLabel={speak('Cancel task', verbatim(title))}
+              busy={doing !== null}
+              onPress={() => press(cancel)}
+            />
+          )}
+        </AnswerRow>
       ) : null}
       <ErrorText>{error}</ErrorText>
     </Card>

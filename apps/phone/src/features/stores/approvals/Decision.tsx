@@ -78,7 +78,7 @@ export function Decision({ approval, title, high }: DecisionProps) {
               title="Deny"
               busy={sent === 'no'}
               disabled={isOff}
-              onPress={() => answer(false)}
+              onPress={() => press(() => answer(false))}
             />
           );
           if (isSecondStep) {
@@ -97,7 +97,7 @@ export function Decision({ approval, title, high }: DecisionProps) {
                   size="md"
                   title="Go back"
                   disabled={isOff}
-                  onPress={() => turnTo(false)}
+                  onPress={() => press(() => turnTo(false))}
                 />
               </>
             );

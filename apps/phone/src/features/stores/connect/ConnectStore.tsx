@@ -1,4 +1,4 @@
-import { checkShopInput, hasConnected } from '@ruvo/client/stores/store-views';
+import { checkShopInput } from '@ruvo/client/stores/store-views';
 import { SHOP_DOMAIN_SUFFIX } from '@ruvo/protocol/stores/shop-address';
 import type { ShopifyStore } from '@ruvo/protocol/stores/store-records';
 import { useEffect, useEffectEvent, useState } from 'react';
@@ -22,7 +22,7 @@ import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
 import type { Tell } from '#/state/connection/sure';
 import { useDoing } from '#/state/useDoing';
-import { ConnectError, connectAtShopify, connectByToken, LeftUnfinished } from './connect-store';
+import { ConnectError, connectAtShopify, connectByToken, isConnected, LeftUnfinished } from './connect-store';
 import { TokenPanel } from './TokenPanel';
 
 interface ConnectStoreProps {
@@ -49,10 +49,8 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
     setPrefersToken(token);
   };
 
-  const [left, setLeft] = useState<LeftUnfinished | null>(null);
-  const finished = useStores()?.find(
-    (store) => left && store.shop === shop && hasConnected(left.before, store),
-  );
+  const [isLeft, setLeft] = useState(false);
+  const finished = useStores()?.find((store) => isLeft && isConnected(store, shop));
   const goOn = useEffectEvent(onConnected);
   useEffect(() => {
     if (finished) goOn(finished);
@@ -62,12 +60,12 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
     run(
       way,
       async (tell) => {
-        setLeft(null);
+        setLeft(false);
         try {
           onConnected(await how(tell));
         } catch (failure) {
           if (failure instanceof ConnectError && failure.useToken) setPrefersToken(true);
-          if (failure instanceof LeftUnfinished) setLeft(failure);
+          if (failure instanceof LeftUnfinished) setLeft(true);
           throw failure;
         }
       },
@@ -95,7 +93,7 @@ export function ConnectStore({ shop: given, onConnected, onCancel }: ConnectStor
         value={text}
         onChangeText={(typed) => {
           setError(null);
-          setLeft(null);
+          setLeft(false);
           setText(typed);
         }}
         help={shop ? verbatim(trf('Will connect {shop}', { shop })) : undefined}

@@ -23,29 +23,22 @@ export class ConnectError extends Error {
   }
 }
 
-/** Who only looks back at the app can still finish on the platform's page. `before` is the store as it was until then. */
-export class LeftUnfinished extends ConnectError {
-  constructor(
-    message: string,
-    readonly before: ShopifyStore | undefined,
-  ) {
-    super(message);
-  }
-}
+/** Who only looks back at the app can still finish on the platform's page. */
+export class LeftUnfinished extends ConnectError {}
 
-const storeOf = (shop: string) => [...stores.get().rows.values()].find((known) => known.shop === shop);
+export const isConnected = (store: ShopifyStore, shop: string | null) =>
+  store.shop === shop && store.state === 'connected';
 
 /** Leads to the platform's page, and waits until that is left, whatever was done there. */
 export async function connectAtShopify(shop: string): Promise<ShopifyStore> {
   const { url } = await told(() => ostrel.shopify.connectStart(shop));
   if (!isSafePage(url)) throw new ConnectError("The service's sign-in page isn't safe to open.");
-  if (!stores.get().isLoaded) await stores.reload();
-  const before = storeOf(shop);
   await visitSignInPage(url, 'shopify');
   await stores.reload();
-  const store = storeOf(shop);
-  if (store && hasConnected(before, store)) return store;
-  throw new LeftUnfinished(stores.get().failure ?? NOT_YET, before);
+  const { rows, failure } = stores.get();
+  const store = [...rows.values()].find((known) => isConnected(known, shop));
+  if (store) return store;
+  throw new LeftUnfinished(failure ?? NOT_YET);
 }
 
 export const connectByToken = (shop: string, token: string, tell: Tell): Promise<ShopifyStore> =>

@@ -71,7 +71,7 @@ export function Restore({ change, canRestore, whyNot, onHold }: RestoreProps) {
       show(latest);
       throw new Error('The store changed since.');
     }
-    const message = await restoreChange(change, isForced, tell);
+    const message = await restoreChange(change, isForced, tell).catch(lookAgain);
     const outcome = message || tr('Restored. The restore is in your history.');
     void haptic.success();
     if (!isHere.current) return toast(verbatim(outcome));
@@ -79,16 +79,20 @@ export function Restore({ change, canRestore, whyNot, onHold }: RestoreProps) {
     show(null);
   }
 
-  function whyNotRestored(failure: unknown): string {
-    if (apiCode(failure).status !== 409) return failureText(failure, "Couldn't restore that change.");
+  /** What has changed since is in a new preview, and so is the way to restore it anyway. */
+  async function lookAgain(failure: unknown): Promise<never> {
+    if (apiCode(failure).status !== 409) throw failure;
+    const latest = await look().catch(() => null);
+    if (latest) show(latest);
     const why = tr(failureText(failure, 'The store changed since.'));
-    return sentences(why, tr('Restore anyway only if you are sure.'));
+    const canForce = isHere.current && latest !== null && restoreConflicts(latest).length > 0;
+    throw new Error(canForce ? sentences(why, tr('Restore anyway only if you are sure.')) : why);
   }
 
   function restore() {
     const account = accountSignal();
     void run('restore', putBack, (failure) => {
-      const why = whyNotRestored(failure);
+      const why = failureText(failure, "Couldn't restore that change.");
       if (!isHere.current) tellFailure("Couldn't restore that change.", failure, account, why);
       return why;
     });

@@ -41,7 +41,13 @@ export function RestorePreview({ plan, steps, conflicts, isBusy, onRestore, onCa
       <AnswerRow key={conflicts.join()} style={styles.pair}>
         {(press) => (
           <>
-            <Button kind="secondary" size="sm" title="Cancel" disabled={isBusy} onPress={onCancel} />
+            <Button
+              kind="secondary"
+              size="sm"
+              title="Cancel"
+              disabled={isBusy}
+              onPress={() => press(onCancel)}
+            />
             {canRestore ? (
               <Button
                 kind={hasConflicts ? 'danger' : 'primary'}

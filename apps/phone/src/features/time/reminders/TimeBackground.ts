@@ -40,7 +40,7 @@ export function keepReminders(): () => void {
     onForegroundChange((isInFront) => isInFront && syncIn(CHANGED_MS)),
     onMutedHere((isMuted) => {
       if (isMuted) void cancelAll().catch(() => {});
-      syncIn(0);
+      syncIn(CHANGED_MS);
     }),
     setNudgeSink(({ id, kind, title, body, about }) => {
       if (isMutedHere()) return;

@@ -53,7 +53,7 @@ export function Proposal({ agentId, task, onDecided, onFailed }: ProposalProps) 
                 title="Reject"
                 busy={sent === 'no'}
                 disabled={sent !== null}
-                onPress={() => void decide(false)}
+                onPress={() => press(() => void decide(false))}
               />
               <Button
                 size="sm"

@@ -17,7 +17,6 @@ import { work } from '#/features/work/work-store';
 import { trn } from '#/i18n/lookup';
 import { failureText } from '#/state/connection/friendly';
 import type { Tell } from '#/state/connection/sure';
-import { useWritten } from '#/state/records/useWritten';
 import { useDoing } from '#/state/useDoing';
 import { changeSpaces, type Reads, readsAll } from './teammate-actions';
 
@@ -31,30 +30,31 @@ const UNTOUCHED: Reads = {};
 
 /** Which of the company's spaces a teammate reads. Those that this person can't see stay as they are. */
 export function SpacesCard({ agent, myId }: SpacesCardProps) {
-  const { id, ownerId, spaceIds, spacesNone } = agent;
+  const { ownerId, spaceIds, spacesNone } = agent;
   const { data: spaces, error: notLoaded, reload } = useRecord(() => work.spaces());
   /** What the owner may read. Null when there is no limit, or none that anybody knows of. */
   const { data: ownersIds } = useRecord(async () =>
     ownerId && ownerId !== myId ? work.spaceIdsFor(ownerId) : null,
   );
-  /** What somebody has changed here and not saved. */
-  const touched = useWritten(`spaces of ${id}`, UNTOUCHED);
+  /** What somebody has changed here and not saved. It ends with the page: later it would look as if it were so. */
+  const [touched, setTouched] = useState(UNTOUCHED);
   const [refused, setRefused] = useState<readonly string[]>([]);
   const { doing, error, run } = useDoing<'save'>();
   const busy = doing !== null;
-  const reads = (space: string) => touched.value[space] ?? spaceIds.includes(space);
+  const reads = (space: string) => touched[space] ?? spaceIds.includes(space);
 
   const shown = spaces ? assignableSpaces(spaces) : [];
 
   function toggle(space: string) {
-    const { [space]: _, ...others } = touched.value;
+    const { [space]: _, ...others } = touched;
     const isOn = !reads(space);
-    touched.change(isOn === spaceIds.includes(space) ? others : { ...others, [space]: isOn });
+    setTouched(isOn === spaceIds.includes(space) ? others : { ...others, [space]: isOn });
     setRefused(refused.filter((one) => one !== space));
   }
 
   async function save(tell: Tell) {
-    await touched.save((value) => changeSpaces(agent, value, tell));
+    await changeSpaces(agent, touched, tell);
+    setTouched(UNTOUCHED);
     setRefused([]);
   }
 
@@ -109,7 +109,7 @@ export function SpacesCard({ agent, myId }: SpacesCardProps) {
         size="sm"
         title="Save Spaces"
         busy={busy}
-        lack={readsAll(agent, touched.value) ? 'Nothing has changed yet.' : null}
+        lack={readsAll(agent, touched) ? 'Nothing has changed yet.' : null}
         onPress={() => void run('save', save, whyNot)}
         style={styles.end}
       />

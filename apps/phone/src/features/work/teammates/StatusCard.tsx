@@ -1,4 +1,3 @@
-import { money } from '@ruvo/client/organization/money-words';
 import { RESUME_STAGE, stageInfo } from '@ruvo/client/organization/teammate-rules';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentScorecard, WorkAgent } from '@ruvo/protocol/organization/work-records';
@@ -12,6 +11,7 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
+import { shownMoney } from '#/features/payments/local-words';
 import { useWhyNot } from '#/features/shared/useWhyNot';
 import { stageTone } from '#/features/work/home/TeammateRow';
 import { sentences } from '#/i18n/joined';
@@ -56,7 +56,12 @@ export function StatusCard({ agent, scorecard, loadError }: StatusCardProps) {
         ) : null}
         {budget ? (
           <Chip
-            label={verbatim(trf('{spent} of {budget}', { spent: money(spent), budget: money(budget) }))}
+            label={verbatim(
+              trf('{spent} of {budget}', {
+                spent: shownMoney(spent, 'USD'),
+                budget: shownMoney(budget, 'USD'),
+              }),
+            )}
           />
         ) : null}
       </View>

@@ -24,7 +24,7 @@ import { SpacesCard } from './SpacesCard';
 import { StatusCard } from './StatusCard';
 import { TeammateHead } from './TeammateHead';
 import { Today } from './Today';
-import { loadTasks } from './teammate-actions';
+import { loadTasks, MOST_TASKS } from './teammate-actions';
 
 /** By then a new task has usually begun. */
 const LOOK_AGAIN_MS = 2200;
@@ -80,6 +80,8 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
   }
   const waiting = pendingProposals(tasks ?? []);
   const proposals = (tasks ?? []).filter((task) => waiting.includes(task) || answered.has(task.id));
+  /** One may stand behind those that were read. */
+  const mayBeMore = tasks !== null && tasks.length >= MOST_TASKS;
   return (
     <Page title={verbatim(agent.name)} onRefresh={reload}>
       <TeammateHead agent={agent} />
@@ -91,29 +93,31 @@ function TeammatePage({ id, writesTask }: { id: string; writesTask: boolean }) {
         </Section>
       ) : null}
       <Today tasks={tasks} />
-      <Section
-        title={waiting.length > 0 ? verbatim(trf('Proposals · {n}', { n: waiting.length })) : 'Proposals'}
-        style={styles.list}
-      >
-        {proposals.map((task) => (
-          <Proposal
-            key={task.id}
-            agentId={id}
-            task={task}
-            onDecided={(now) => wasAnswered(task.id, now)}
-            onFailed={() => wasAnswered(task.id)}
-          />
-        ))}
-        {tasks && proposals.length === 0 ? (
-          <Card>
-            <Text style={type.small}>
-              {agent.stage === 'shadow'
-                ? 'No proposals waiting. In shadow mode it suggests what it would do, and you decide.'
-                : 'Nothing to review.'}
-            </Text>
-          </Card>
-        ) : null}
-      </Section>
+      {mayBeMore && proposals.length === 0 ? null : (
+        <Section
+          title={waiting.length > 0 ? verbatim(trf('Proposals · {n}', { n: waiting.length })) : 'Proposals'}
+          style={styles.list}
+        >
+          {proposals.map((task) => (
+            <Proposal
+              key={task.id}
+              agentId={id}
+              task={task}
+              onDecided={(now) => wasAnswered(task.id, now)}
+              onFailed={() => wasAnswered(task.id)}
+            />
+          ))}
+          {tasks && proposals.length === 0 ? (
+            <Card>
+              <Text style={type.small}>
+                {agent.stage === 'shadow'
+                  ? 'No proposals waiting. In shadow mode it suggests what it would do, and you decide.'
+                  : 'Nothing to review.'}
+              </Text>
+            </Card>
+          ) : null}
+        </Section>
+      )}
     </Page>
   );
 }

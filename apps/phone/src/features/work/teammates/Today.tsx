@@ -1,4 +1,3 @@
-import { money } from '@ruvo/client/organization/money-words';
 import { digestOf } from '@ruvo/client/organization/teammate-rules';
 import type { AgentTask } from '@ruvo/protocol/organization/work-records';
 import { StyleSheet, View } from 'react-native';
@@ -10,6 +9,7 @@ import { colors, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Section } from '#/design/work-kit/Section';
+import { shownMoney } from '#/features/payments/local-words';
 import { tr } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
@@ -25,7 +25,7 @@ export function Today({ tasks }: { tasks: AgentTask[] | null }) {
           <Stat n={figure(done)} label="Done" />
           <Stat n={figure(waiting)} label="Waiting" tone={waiting > 0 ? 'warn' : undefined} />
           <Stat n={figure(failed)} label="Blocked" tone={failed > 0 ? 'bad' : undefined} />
-          <Stat n={figure(money(spentCents))} label="Spent" />
+          <Stat n={figure(shownMoney(spentCents, 'USD'))} label="Spent" />
         </View>
         {lines.map((line, index) => (
           <Text key={`${index}/${line}`} style={type.small}>

@@ -1,12 +1,14 @@
 // What people do about AI teammates. Each fails when nothing comes of it, and `tell`s when nobody knows that yet.
 
 import { OstrelApiError } from '@ruvo/client/calls/errors';
+import { proposalSummary } from '@ruvo/client/organization/teammate-rules';
 import type { AgentStage } from '@ruvo/protocol/organization/teammates';
 import type { AgentTask, WorkAgent } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
 import { ifUnchanged } from '#/features/approvals/answers';
 import { createOnce, type NewForm } from '#/features/shared/create-once';
 import { teammates, work } from '#/features/work/work-store';
+import { recordAnswer } from '#/state/account/approval-log';
 import { sure, type Tell } from '#/state/connection/sure';
 
 async function askFor(id: string): Promise<WorkAgent | undefined> {
@@ -14,7 +16,7 @@ async function askFor(id: string): Promise<WorkAgent | undefined> {
   return teammates.find(id);
 }
 
-/** A pause is sent until it has arrived. What lets a teammate act is sent once. */
+/** What lets a teammate act is sent once. A pause may go out again while nobody can have ended it since. */
 export async function changeStage({ id }: WorkAgent, stage: AgentStage, tell: Tell) {
   const isStop = stage === 'paused';
   async function look() {
@@ -22,7 +24,7 @@ export async function changeStage({ id }: WorkAgent, stage: AgentStage, tell: Te
     return now?.stage === stage ? now : undefined;
   }
   const send = () => work.setStage(id, stage, isStop ? 'Paused from the phone' : undefined);
-  await teammates.hearFrom(() => sure(send, look, { again: isStop, tell }));
+  await teammates.hearFrom(() => sure(send, look, { again: isStop && 'soon', tell }));
   void haptic.success();
 }
 
@@ -45,7 +47,7 @@ export async function changeSpaces({ id }: WorkAgent, reads: Reads, tell: Tell) 
   void haptic.success();
 }
 
-const MOST_TASKS = 100;
+export const MOST_TASKS = 100;
 export const loadTasks = (id: string) => work.tasks(id, { limit: MOST_TASKS });
 
 /** Where somebody writes a task. */
@@ -82,7 +84,8 @@ export async function judge(agentId: string, task: AgentTask, accepted: boolean,
     return now;
   }
   const send = async () => (await work.decideProposal(agentId, task.id, accepted)) ?? { ...task, accepted };
-  const judged = await sure(send, look, { tell });
+  const judged = await sure(send, look, { again: !accepted, tell });
+  recordAnswer(task.id, proposalSummary(task).title, accepted);
   void (accepted ? haptic.success() : haptic.warn());
   return judged;
 }
