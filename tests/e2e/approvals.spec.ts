@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { answer, expect, send, signIn, test } from './app';
+import { answer, expect, goToChats, send, signIn, test } from './app';
 import { lookAt } from './look-at';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
@@ -54,7 +54,9 @@ test('who presses twice to close the menu allows nothing that lay below it', asy
     for (const type of ['mousedown', 'mouseup', 'click'])
       below.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: 1 }));
   });
-  await expect(page.getByTestId('toast')).toContainText('Just moved. Press again.');
+  // They know what they have pressed.
+  await expect(page.getByTestId('toast')).toHaveText('');
+  await page.waitForTimeout(500);
   expect(answers).toEqual([]);
 });
 
@@ -62,6 +64,16 @@ test('what is denied is left alone', async ({ page }) => {
   await send(page, 'Ask me first');
   await answer(page, 'Deny');
   await expect(page.getByText('I left them alone')).toBeVisible();
+});
+
+test('who denies by keyboard goes on from there when the next step begins', async ({ page, control }) => {
+  await send(page, 'Play the long task');
+  await expect(button(page, 'Deny')).toBeVisible();
+  // Else the next step may begin before the answer has been seen beside its own.
+  await control.speed(1);
+  await button(page, 'Deny').press('Enter');
+  await expect(button(page, 'Deny')).toHaveAccessibleName(/Send Maria a message/);
+  await expect(page.locator('*:focus')).toContainText('Sending a message to Maria');
 });
 
 test('a no that gets lost is sent again by itself', async ({ page, control }) => {
@@ -157,6 +169,20 @@ test('a countdown pauses on the home screen, too', async ({ page }) => {
   await page.getByRole('button', { name: 'Ruvo', exact: true }).click();
   await send(page, 'Go on without me');
   await expect(page.getByRole('timer')).toContainText("Paused while you're here");
+});
+
+test('who hears of a question elsewhere hears when it will be allowed', async ({ page, control }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Ruvo', exact: true }).click();
+  await send(page, 'Hello');
+  await page.getByRole('link', { name: 'Open chat' }).click();
+  await expect(page.getByRole('heading', { name: 'Hello' })).toBeVisible();
+  const sessionId = new URL(page.url()).pathname.split('/').at(-1) ?? '';
+  await page.goBack();
+  await goToChats(page);
+  await control.startRun(sessionId, 'Go on without me');
+  const spoken = page.locator('[aria-live]', { hasText: /^Ruvo needs your OK.* Allows once in \d+ s$/ });
+  await expect(spoken).toHaveCount(1);
 });
 
 test('a countdown pauses as well while somebody reads back in the chat', async ({ page, control }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
-import { hear, playRecognizer } from './played-recognizer';
+import { hear, hearLast, playRecognizer } from './played-recognizer';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
 const microphone = (page: Page) => page.getByRole('button', { name: 'Dictate' });
@@ -14,16 +14,21 @@ test.beforeEach(async ({ page }) => {
   await expect(page.getByText('Microphone is on. Hold the mic and speak.')).toBeVisible();
 });
 
-test('nothing follows a message that was sent in the middle of a sentence', async ({ page }) => {
-  await microphone(page).dispatchEvent('click');
-  await expect(listening(page)).toBeVisible();
-  await hear(page, 'What is the weather');
-  await expect(field(page)).toHaveValue('What is the weather');
-  await page.getByRole('button', { name: 'Send', exact: true }).click();
-  await hear(page, 'What is the weather tomorrow');
-  await expect(listening(page)).toBeHidden();
-  await expect(field(page)).toHaveValue('');
-  await expect(page.getByText('Got it: “What is the weather”')).toBeVisible();
+test('who sends before the last words are in waits for them', async ({ page }) => {
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  const presses = [() => send.click(), () => field(page).press('Control+Enter')];
+  for (const press of presses) {
+    await microphone(page).dispatchEvent('click');
+    await expect(listening(page)).toBeVisible();
+    await hear(page, 'Invite everybody');
+    await expect(field(page)).toHaveValue(/Invite everybody$/);
+    await hearLast(page, 'Invite everybody but not Ben');
+    await press();
+    await expect(listening(page)).toBeHidden();
+  }
+  await expect(field(page)).toHaveValue('Invite everybody but not Ben Invite everybody but not Ben');
+  await send.click();
+  await expect(page.getByText('Got it: “Invite everybody but not Ben Invite')).toBeVisible();
 });
 
 test('the microphone stays under the finger that holds it, and hears who strays from it', async ({

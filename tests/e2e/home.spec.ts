@@ -81,6 +81,28 @@ test('a tap is for writing, and what was written is not read aloud', async ({ pa
   await expect(page.getByRole('heading', { name: 'Good ideas?' })).toBeVisible();
 });
 
+test('who goes on speaking where the microphone was stops nothing', async ({ page, control }) => {
+  await allowMicrophone(page);
+  await control.speed(0.03);
+  await hold(page, microphone(page));
+  await says(page, 'Listening…');
+  await hear(page, 'Tell me a long story');
+  await page.mouse.up();
+  const stop = page.getByRole('button', { name: 'Stop', exact: true });
+  await expect(page.getByRole('textbox', { name: 'Message' })).toBeVisible();
+  // First before it stops anything, then after.
+  for (const begins of [() => {}, () => expect(stop).toBeVisible()]) {
+    await begins();
+    await page.mouse.down();
+    await page.waitForTimeout(1500);
+    await page.mouse.up();
+  }
+  await says(page, 'Hold the mic while you speak, then let go.');
+  await expect(stop).toBeEnabled();
+  await stop.click();
+  await says(page, 'Stopped');
+});
+
 test('a voice approves nothing, and what was half said waits for a hand', async ({ page, control }) => {
   await allowMicrophone(page);
   await hold(page);
@@ -94,12 +116,33 @@ test('a voice approves nothing, and what was half said waits for a hand', async 
   await hear(page, 'Buy milk and');
   // Another tab comes in front.
   await page.evaluate(() => {
-    Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
     document.dispatchEvent(new Event('visibilitychange'));
   });
   await page.mouse.up();
-  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Buy milk and');
+  const field = page.getByRole('textbox', { name: 'Message' });
+  await expect(field).toHaveValue('Buy milk and');
+
+  // What follows belongs to it.
+  await page.evaluate(() => Object.defineProperty(document, 'visibilityState', { value: 'visible' }));
+  await hold(page);
+  await says(page, 'Listening…');
+  await hear(page, 'bread');
+  await page.mouse.up();
+  await expect(field).toHaveValue('Buy milk and bread');
   expect(await control.messages()).toEqual([]);
+
+  // Beside what a hand has written, a message goes alone.
+  await field.fill('');
+  await field.fill('Call mum');
+  await hold(page);
+  await says(page, 'Listening…');
+  await hear(page, 'What is the time');
+  await page.mouse.up();
+  await expect
+    .poll(async () => (await control.messages()).map(({ text }) => text))
+    .toEqual(['[voice] What is the time']);
+  await expect(field).toHaveValue('Call mum');
 });
 
 test('on a bad network what the page lacks at first comes later, and nothing breaks under an answer', async ({

@@ -3,6 +3,7 @@ import type { Control } from '@ruvo/local-service/control-client';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { buildBeside, expect, send, signIn, test } from './app';
 import { lookAt } from './look-at';
+import { act } from './on-screen';
 
 // In this build the page's own question stands in for the fingerprint.
 test.use({ web: buildBeside('e2e') });
@@ -37,17 +38,23 @@ async function hold(page: Page, answer: 'accept' | 'dismiss' = 'accept'): Promis
 /** Adds one of the simulated cards, and lets this phone approve payments. */
 async function addCard(page: Page, name: string) {
   await page.goto('/payments/methods');
+  await chooseCard(page, name);
+}
+
+async function chooseCard(page: Page, name: string) {
   page.once('dialog', (question) => question.accept());
-  await page.getByRole('button', { name: 'Add card' }).click();
+  await page.getByRole('button', { name: 'Add card' }).last().click();
   await page.getByRole('button', { name }).click();
   await expect(page.getByText(/^Visa ••\d+ added\.$/)).toBeVisible();
   await expect(page.getByText('Fingerprint / Face ID approval is on')).toBeVisible();
 }
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const press = (page: Page, name: string) => act(page, [name]);
 
 test('tickets are paid for by a finger that stays, and then by its owner', async ({ page }) => {
   await order(page);
+  const spoken = /^Ruvo needs your OK\. Pay CA\$76\.50 to Harbour Hall\./;
+  await expect(page.locator('[aria-live]', { hasText: spoken })).toHaveCount(1);
   await expect(page.getByRole('radio', { name: 'Ruvo saved card · Visa ••4242' })).toBeChecked();
   await hold(page, 'dismiss');
   await expect(page.getByText('Cancelled — nothing was paid.')).toBeVisible();
@@ -175,13 +182,29 @@ test('a payment that waits elsewhere is a press away, and declined everywhere at
   await expect(row).toHaveCount(0);
 });
 
-test('a card that is declined pays nothing', async ({ page }) => {
-  await addCard(page, 'Declining card');
-  await order(page);
-  await press(page, 'Visa ••0002');
+test('a card that was added for a payment pays it, and in the inbox is seen what came of that', async ({
+  page,
+  control,
+}) => {
+  await control.speed(0.1);
+  await propose(control);
+  await page.goto('/inbox');
+  await page.getByRole('button', { name: 'Add card' }).click();
+  await chooseCard(page, 'Declining card');
+  await press(page, 'Back');
+  await expect(page.getByRole('radio', { name: 'Ruvo saved card · Visa ••0002' })).toHaveCount(1);
   await hold(page);
   await expect(page.getByText('Failed: Your card was declined.')).toBeVisible();
-  await expect(payButton(page)).toHaveCount(0);
+  await propose(control, 'Tea House');
+  await hold(page);
+  await press(page, 'Cancel payment');
+  await expect(page.getByText('Canceled — not charged')).toBeVisible();
+  await expect(page.getByText('Failed: Your card was declined.')).toBeVisible();
+  await press(page, 'Menu');
+  await page.getByRole('link', { name: /^Calendar/ }).click();
+  await press(page, 'Menu');
+  await page.getByRole('link', { name: /^Inbox/ }).click();
+  await expect(page.getByText('Payments to approve')).toHaveCount(0);
 });
 
 test('what the merchant hasn’t completed can be cancelled, and what was paid is given back', async ({

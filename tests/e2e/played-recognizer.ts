@@ -8,7 +8,7 @@ interface Heard {
 
 declare global {
   interface Window {
-    played: { hear: (results: Heard[]) => void; language: () => string | null };
+    played: Record<'hear' | 'hearLast', (results: Heard[]) => void> & { language: () => string | null };
   }
 }
 
@@ -16,6 +16,7 @@ declare global {
 export const playRecognizer = (page: Page) =>
   page.addInitScript(() => {
     let listening: Recognizer | null = null;
+    let last: Heard[] | null = null;
     class Recognizer {
       lang = '';
       settled = 0;
@@ -26,7 +27,11 @@ export const playRecognizer = (page: Page) =>
       }
       stop() {
         listening = null;
-        setTimeout(() => this.onend?.(), 100);
+        setTimeout(() => {
+          if (last) this.hear(last);
+          last = null;
+          this.onend?.();
+        }, 100);
       }
       abort = this.stop;
       hear(heard: Heard[]) {
@@ -45,10 +50,17 @@ export const playRecognizer = (page: Page) =>
       SpeechRecognition: Recognizer,
       played: {
         hear: (results: Heard[]) => listening?.hear(results),
+        hearLast(results: Heard[]) {
+          last = results;
+        },
         language: () => listening?.lang ?? null,
       },
     });
   });
+
+/** The recognizer will hear this once it is stopped. */
+export const hearLast = (page: Page, text: string) =>
+  page.evaluate((said) => window.played.hearLast([{ text: said, isFinal: true }]), text);
 
 /** The recognizer hears this: all of it since it began to listen, and a new text in place of each guess. */
 export const hear = (page: Page, ...results: (string | Heard)[]) =>

@@ -103,7 +103,7 @@ test('a question that comes is shown to who reads higher up', async ({ page, con
   await expect(page.getByRole('button', { name: 'Deny' })).toBeInViewport();
 });
 
-test('a finished answer is spoken once, with whose it is', async ({ page, control }) => {
+test('a finished answer is spoken once, with whose it is, and so is a stop', async ({ page, control }) => {
   await page.addInitScript(() => {
     const spoken: string[] = [];
     Object.assign(window, { spoken });
@@ -116,6 +116,10 @@ test('a finished answer is spoken once, with whose it is', async ({ page, contro
   const spoken = () => page.evaluate(() => (window as unknown as { spoken: string[] }).spoken);
   await expect.poll(spoken).toEqual([expect.stringMatching(/^Ruvo\. Got it: “Hello”/)]);
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['You', 'Ruvo']);
+  await control.speed(0.1);
+  await send(page, 'Hello again');
+  await page.getByRole('button', { name: 'Stop', exact: true }).click();
+  await expect.poll(spoken).toEqual([expect.anything(), 'Stopped']);
 });
 
 test('a question that waits stands in its place as soon as its chat shows it', async ({ page, control }) => {

@@ -1,5 +1,6 @@
 import { expect, openNewChat, signIn, test } from './app';
 import { sleep } from './device/running-app';
+import { find } from './device/screen';
 
 test('who holds the microphone is asked first, and then dictates a message', async ({ start }) => {
   const phone = start();
@@ -29,4 +30,15 @@ test('who holds the microphone is asked first, and then dictates a message', asy
   await phone.see('Hold the mic');
   await phone.press('Send', 'button');
   await phone.see('Got it: “Buy milk and bread or cake”');
+
+  await phone.press('Attach', 'button');
+  await phone.choose({ name: 'memo.m4a', mime: 'audio/mp4', size: 1000 });
+  await phone.press(/^Transcribe a voice memo/, 'button');
+  await phone.see('Transcribing on your phone…');
+  await expect.poll(() => phone.say('Invite everybody')).toBe(true);
+  await phone.see('Invite everybody');
+  // The rest of the recording is still to come.
+  await phone.press(await phone.until((views) => find(views, 'Send', 'button'), 'Send'));
+  await phone.say('but not Ben');
+  await phone.see('Invite everybody but not Ben');
 });

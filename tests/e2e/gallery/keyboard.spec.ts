@@ -49,6 +49,7 @@ for (const rtl of [undefined, 1] as const) {
     await gallery.open('choices', { rtl });
     const [onward, back] = rtl ? ['ArrowLeft', 'ArrowRight'] : ['ArrowRight', 'ArrowLeft'];
     const segment = (name: string) => page.getByRole('radio', { name }).first();
+    await expect(segment('Day')).toHaveAccessibleDescription('');
     await segment('Day').focus();
     await page.keyboard.press(onward ?? '');
     await expect(segment('Week')).toBeChecked();

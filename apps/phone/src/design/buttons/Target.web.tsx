@@ -1,7 +1,14 @@
 // The browser's press target. It does by hand what phones do by themselves: touch areas that reach beyond the control,
 // keys for roles other than buttons, states that fit the role, and a focus ring in the app's colour.
 import { useId } from 'react';
-import { Text as PlatformText, Pressable, type Role, StyleSheet, View } from 'react-native';
+import {
+  type GestureResponderEvent,
+  Text as PlatformText,
+  Pressable,
+  type Role,
+  StyleSheet,
+  View,
+} from 'react-native';
 import { speak } from '#/design/text/speak';
 import { langOf, textOf } from '#/design/text/verbatim';
 import { colors } from '#/design/theme';
@@ -37,6 +44,14 @@ function endRepetition(event: KeyboardEvent) {
   event.preventDefault();
   event.stopPropagation();
 }
+
+type Click = Partial<MouseEvent & { mozInputSource: number }>;
+
+/** A screen reader clicks, and can't hold anything down. Some do so with a mouse that is never let go, or with no known device. */
+const withoutHand = (act: () => void) => (event: GestureResponderEvent) => {
+  const { type, detail, buttons, mozInputSource }: Click = event.nativeEvent as object;
+  if (type === 'click' && (detail === 0 || buttons === 1 || mozInputSource === 0)) act();
+};
 
 function areaBeyond(hitSlop: NonNullable<TargetProps['hitSlop']>) {
   const sides =
@@ -102,7 +117,7 @@ export function Target({
       role={role}
       tabIndex={rest.tabIndex ?? (disabled && !busy ? -1 : 0)}
       aria-label={label && textOf(label)}
-      onPress={meantPress(press)}
+      onPress={press ? meantPress(press) : onLongPress && withoutHand(onLongPress)}
       onLongPress={
         onLongPress &&
         (() => {

@@ -127,7 +127,18 @@ interface SegmentProps extends SegmentOption {
   testID?: string;
 }
 
-function Segment({ label, icon, tone, disabled = false, selected, air, share, ...target }: SegmentProps) {
+function Segment({
+  // A word of the program's own, which a screen reader would say.
+  value: _value,
+  label,
+  icon,
+  tone,
+  disabled = false,
+  selected,
+  air,
+  share,
+  ...target
+}: SegmentProps) {
   const chosenColor = tone === 'warn' ? colors.warnText : colors.text;
   const color = selected ? chosenColor : colors.textOnHover;
   const lines = linesOf(label);

@@ -19,7 +19,9 @@ function coveredHeight() {
 export const keyboard = {
   isVisible: () => coveredHeight() > 0,
   dismiss: () => {
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    const holder = document.activeElement;
+    // Whoever listens to the page goes on from the button that they have pressed.
+    if (holder instanceof HTMLInputElement || holder instanceof HTMLTextAreaElement) holder.blur();
   },
   onWillHide: (_listener: () => void) => () => {},
   onShown: (_listener: () => void) => () => {},

@@ -11,9 +11,12 @@ export function useHeir(news?: unknown) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: news says when to look.
   useLayoutEffect(() => {
     const heir = ref.current as unknown as HTMLElement | null;
+    if (!heir) return;
+    // By hand, for good: it keeps the focus when it has nothing to tell any more.
+    heir.tabIndex = -1;
     // Like a heading, it can't be pressed.
-    if (heir) heir.style.outline = 'none';
+    heir.style.outline = 'none';
     offerFocus(heir);
   }, [news]);
-  return { ref, tabIndex: -1 } as const;
+  return { ref };
 }

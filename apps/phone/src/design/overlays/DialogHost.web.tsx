@@ -17,6 +17,8 @@ import { fitsLines } from '#/design/text/text-width';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, depth, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { PAUSE_MS } from '#/design/unread';
+import { clock } from '#/platform/clock';
 import type { Dialog } from './dialog';
 import { useBack } from './useBack';
 
@@ -44,9 +46,6 @@ function dismissAll() {
   for (const { answer } of waiting.getState().dialogs) answer(undefined);
 }
 
-/** Whoever presses twice would answer a question that has just come under their finger. */
-const UNREAD_MS = 400;
-
 const CARD_WIDTH = 340;
 
 /** Two buttons stand side by side while neither's title needs more than two lines there. */
@@ -55,6 +54,30 @@ function useSideBySide(buttons: Dialog['buttons'] = []) {
   const card = Math.min(useWindowDimensions().width - 2 * space(6), CARD_WIDTH);
   const room = (card - 2 * space(5) - space(2)) / 2 - 2 * kit.btn.paddingHorizontal;
   return buttons.length === 2 && buttons.every(({ text }) => fitsLines(text, fontSize, room, 2));
+}
+
+/** Whoever hammers what has opened a question would answer it unread: it takes an answer once they have paused. */
+function useIsRead(asked: Asked | undefined) {
+  const [read, setRead] = useState<Asked>();
+  useEffect(() => {
+    if (!asked) return;
+    const pause = new AbortController();
+    let cancel = () => {};
+    function wait() {
+      cancel();
+      cancel = clock.after(PAUSE_MS, () => {
+        pause.abort();
+        setRead(asked);
+      });
+    }
+    wait();
+    addEventListener('pointerdown', wait, { capture: true, signal: pause.signal });
+    return () => {
+      pause.abort();
+      cancel();
+    };
+  }, [asked]);
+  return read === asked;
 }
 
 const BUTTON_KINDS = { default: 'primary', cancel: 'secondary', destructive: 'danger' } as const;
@@ -66,11 +89,7 @@ export function DialogHost() {
   useBack(() => asked?.answer(undefined), asked !== undefined);
   // One that can't be drawn takes the host with it, and nobody must wait for its answer.
   useEffect(() => dismissAll, []);
-  const [read, setRead] = useState<Asked>();
-  useEffect(() => {
-    const timer = setTimeout(() => setRead(asked), UNREAD_MS);
-    return () => clearTimeout(timer);
-  }, [asked]);
+  const isRead = useIsRead(asked);
   const isSideBySide = useSideBySide(asked?.buttons);
   if (!asked) return null;
   const { title, message, buttons, answer } = asked;
@@ -94,11 +113,7 @@ export function DialogHost() {
             </ScrollView>
           ) : null}
           <View
-            style={[
-              styles.buttons,
-              isSideBySide && styles.sideBySide,
-              read !== asked && { pointerEvents: 'none' },
-            ]}
+            style={[styles.buttons, isSideBySide && styles.sideBySide, !isRead && { pointerEvents: 'none' }]}
           >
             {buttons.map(({ text, style }, index) => (
               <Button

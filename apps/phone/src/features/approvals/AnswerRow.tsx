@@ -7,7 +7,7 @@ import { useStill } from './useStill';
 export type Press = (act: () => void) => void;
 
 interface AnswerRowProps {
-  /** Draws the buttons. What allows something goes through `press`, and a no never does: it always counts. */
+  /** Draws the buttons. Each goes through `press`, except for a no where silence may allow: that counts at once. */
   children: (press: Press) => ReactNode;
   style?: StyleProp<ViewStyle>;
 }

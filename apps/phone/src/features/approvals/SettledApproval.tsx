@@ -21,7 +21,7 @@ import { useKeptChoice } from '#/state/kept-choice';
 import { approvalResult } from './approval-results';
 import { commandOf, descriptionOf, subjectOf, titleOf } from './approval-words';
 import { CommandBox } from './CommandBox';
-import { costLines } from './cost-lines';
+import { costText } from './cost-text';
 
 interface SettledApprovalProps {
   approval: TurnApproval;
@@ -84,7 +84,7 @@ export function SettledApproval({ approval, isNews }: SettledApprovalProps) {
           ) : null}
           {isOpen && command ? <CommandBox command={command} /> : null}
           {isOpen && approval.cost ? (
-            <Text style={type.small}>{verbatim(costLines(approval.cost).text)}</Text>
+            <Text style={type.small}>{verbatim(costText(approval.cost))}</Text>
           ) : null}
         </Card>
       </Animated.View>

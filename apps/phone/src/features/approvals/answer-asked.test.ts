@@ -6,6 +6,7 @@ import { tappedOutcome } from '@ruvo/client/transcript/approval-answers';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
+import { getApprovalLog } from '#/state/account/approval-log';
 import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { tellAccountEvent } from '#/state/registries';
@@ -25,6 +26,7 @@ afterEach(() => {
 });
 
 const lost = () => new TypeError('Network request failed');
+const byHelper = (requestId: string) => ({ requestId, command: '', description: `Ask ${requestId}` });
 
 type Answer = StoredApproval['answer'];
 const by = (choice: string, via: string | null = null): Answer => ({ choice, via, afterS: null });
@@ -91,7 +93,7 @@ test.each([
   const requestId = `helper ${told}`;
   const send = vi.spyOn(ostrel.swarm, 'approve').mockRejectedValue(lost());
   vi.spyOn(ostrel.swarm, 'run').mockResolvedValue({ run: { id: 'team' }, approvals: [] });
-  const answered = answerHelper('team', requestId, 'once');
+  const answered = answerHelper('team', byHelper(requestId), 'once');
   await network.clock.advance(500);
   if (told) tellAccountEvent('swarm.ask.done', { sessionId: 'chat', requestId, outcome: told });
   await network.clock.advance(2000);
@@ -144,14 +146,15 @@ test('a no waits for signal, and a yes doesn’t', async () => {
   status = 503;
   const told = vi.fn();
   const answers = Promise.all([
-    answerHelper('team', 'no', 'deny', told),
-    answerHelper('team', 'yes', 'once'),
+    answerHelper('team', byHelper('no'), 'deny', told),
+    answerHelper('team', byHelper('yes'), 'once'),
   ]);
   await network.clock.advance(60_000);
-  expect(told.mock.calls).toEqual([['Waiting for signal · will send automatically']]);
+  expect(told.mock.calls).toEqual([['Waiting for signal · keep Ruvo open']]);
   status = 200;
   markOnline();
   await network.clock.advance(10_000);
   expect(await answers).toEqual([{ ok: true }, null]);
   expect(send.mock.calls).toEqual([['team', 'no', 'deny']]);
+  expect(getApprovalLog().at(-1)).toMatchObject({ summary: 'Ask no', choice: 'deny' });
 });

@@ -16,6 +16,9 @@ import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell, UNSURE } from '#/state/connection/sure';
 import { giveAnswer } from './answers';
 
+/** A no isn't kept when the app ends. */
+export const WAITS_FOR_SIGNAL = 'Waiting for signal · keep Ruvo open';
+
 /** Names a question for all of its cards: a helper's stands in its chat, and with its team. */
 export const askedId = (asked: ChatApproval) => (asked.helper && asked.requestId) || questionKey(asked);
 
@@ -44,16 +47,19 @@ export async function answerRun(
   return result;
 }
 
-export function answerHelper(
+export async function answerHelper(
   teamId: string,
-  requestId: string,
+  asked: Pick<ChatApproval, 'command' | 'description'> & { requestId: string },
   choice: ApprovalChoice,
   tell?: Tell,
 ): Promise<TappedResult | null> {
+  const { requestId } = asked;
   const send = () => tellHelper(teamId, requestId, choice);
   const look = async () =>
     (await helperWaits(teamId, requestId)) === false ? endingOfHelper(requestId, choice) : undefined;
-  return give(requestId, choice, { send, look, isNamed: true, tell });
+  const result = await give(requestId, choice, { send, look, isNamed: true, tell });
+  if (result?.ok) recordApproval({ runId: teamId, ...asked }, choice, null);
+  return result;
 }
 
 async function tellHelper(teamId: string, requestId: string, choice: ApprovalChoice): Promise<TappedResult> {
@@ -105,7 +111,7 @@ async function give(id: string, choice: ApprovalChoice, { send, look, isNamed, t
       } catch (error) {
         // A no must arrive: its user may have left, and a countdown would make a yes of it.
         if (!again || !transient(error)) throw error;
-        tellAll(isNetworkError(error) ? 'Waiting for signal · will send automatically' : UNSURE);
+        tellAll(isNetworkError(error) ? WAITS_FOR_SIGNAL : UNSURE);
         await pause(error);
       }
     }

@@ -26,6 +26,23 @@ interface CountdownState {
   waiting: 'asked' | 'refused' | null;
 }
 
+/** Who hears of a question elsewhere hears of it no later, whether or not there is an answer. */
+const LOOK_LIMIT_MS = 2000;
+
+/** How the countdown stands for somebody who isn't there to have it held. Null when there is none, or nobody can tell. */
+export async function lookAtCountdown(
+  { client, clock }: { client: Pick<OstrelClient, 'answerTimer'>; clock: Clock },
+  sessionId: string,
+  requestId: string,
+): Promise<TimerView | null> {
+  const at = clock.elapsed();
+  const timer = await withTimeLimit(clock, LOOK_LIMIT_MS, () => client.answerTimer(sessionId)).catch(
+    () => null,
+  );
+  const view = timer && cardTimerView(timer, at, requestId, clock.elapsed());
+  return view && { ...view, paused: false };
+}
+
 export class AnswerCountdown {
   readonly state = createStore<CountdownState>(() => ({ view: null, waiting: null }));
   #told: { timer: AnswerTimerState; at: number; request: number } | null = null;

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { setLocale } from '#/i18n/lookup';
 import { approvalResultText } from './approval-results';
 import { commandOf, descriptionOf, subjectOf, titleOf } from './approval-words';
-import { costLines } from './cost-lines';
+import { costText } from './cost-text';
 
 const asked = (change: Partial<ChatApproval>) => ({ command: '', description: '', ...change });
 
@@ -66,14 +66,10 @@ test.each([
   [{ state: 'sending' }, null],
 ] as const)('%o reads %j', (state, text) => expect(approvalResultText(state)).toBe(text));
 
-test('a cost names its price, what the chat has spent, and whether that is too much', () => {
+test('a cost names its price, and what the chat has spent', () => {
   const cost = { low: 2, high: 2, unit: 'Credits', spent: 1234.567, limit: null, over: false };
-  expect(costLines(cost)).toEqual({
-    text: 'This costs 2 credits · chat total 1,234.57 credits',
-    warning: null,
-  });
-  expect(costLines({ ...cost, low: 1.5, high: 3, unit: 'GPU h', limit: 20, over: true })).toEqual({
-    text: 'This costs 1.5–3 GPU h · chat total 1,234.57 of 20 GPU h',
-    warning: "This goes past the chat's spend limit",
-  });
+  expect(costText(cost)).toBe('This costs 2 credits · chat total 1,234.57 credits');
+  expect(costText({ ...cost, low: 1.5, high: 3, unit: 'GPU h', limit: 20, over: true })).toBe(
+    'This costs 1.5–3 GPU h · chat total 1,234.57 of 20 GPU h',
+  );
 });

@@ -1,10 +1,15 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { useEffect, useState } from 'react';
+import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { announce } from '#/design/text/announce';
 import { speak } from '#/design/text/speak';
 import { type Verbatim, verbatim } from '#/design/text/verbatim';
+import { clock } from '#/platform/clock';
+import { ostrel } from '#/state/connection/ostrel';
+import { lookAtCountdown } from './answer-countdown';
 import { commandOf, descriptionOf, titleOf } from './approval-words';
+import { timerLabel } from './timer-view';
 
 /** Of a command. */
 const SPOKEN_MAX = 300;
@@ -22,14 +27,31 @@ function speaker() {
 const sayQuestion = speaker();
 const sayCountdown = speaker();
 
-/** Tells a screen reader that there is a question, and what it is about. */
-export function useAnnounced(approval: TurnApproval) {
+function spokenQuestion(asked: TurnApproval) {
+  const titles = new Set(['Ruvo needs your OK', titleOf(asked)]);
+  const command = clipText(commandOf(asked), SPOKEN_MAX);
+  return speak(...titles, verbatim(descriptionOf(asked)), verbatim(command));
+}
+
+/**
+ * Tells a screen reader that there is a question, and what it is about. Who is elsewhere also hears when it will be allowed: only
+ * where it is in front can that be held.
+ */
+export function useAnnounced(approval: TurnApproval, sessionId: string) {
   const [asked] = useState(approval);
+  const inFront = useScreenFocused();
+  const [wasInFront] = useState(inFront);
   useEffect(() => {
-    const titles = new Set(['Ruvo needs your OK', titleOf(asked)]);
-    const command = clipText(commandOf(asked), SPOKEN_MAX);
-    sayQuestion(asked, speak(...titles, verbatim(descriptionOf(asked)), verbatim(command)));
-  }, [asked]);
+    const question = spokenQuestion(asked);
+    if (wasInFront || !sessionId || !asked.requestId) return sayQuestion(asked, question);
+    let isOpen = true;
+    void lookAtCountdown({ client: ostrel, clock }, sessionId, asked.requestId).then((view) => {
+      if (isOpen) sayQuestion(asked, speak(question, view && !view.floor && verbatim(timerLabel(view))));
+    });
+    return () => {
+      isOpen = false;
+    };
+  }, [asked, wasInFront, sessionId]);
 }
 
 /** Tells it that the question will be answered without its reader, and doesn't count along. */

@@ -1,17 +1,20 @@
-import { useLayoutEffect, useState } from 'react';
+import { useCallback, useLayoutEffect, useState } from 'react';
 import { clock } from '#/platform/clock';
 import type { Press } from './AnswerRow';
 import { Still } from './still';
 
 /**
  * For buttons that stay where they are while `what` they act on changes, or rows that move up: who presses twice means the
- * first press. Whatever comes within half a second after a change does nothing, in silence.
+ * first press. For half a second after it comes or changes, presses do nothing, in silence.
  */
 export function useSeen(what: string | number | boolean): Press {
   const [still] = useState(() => new Still(clock));
   // biome-ignore lint/correctness/useExhaustiveDependencies: it begins anew with whatever is shown.
   useLayoutEffect(() => still.come(), [still, what]);
-  return (act) => {
-    if (still.isThere()) act();
-  };
+  return useCallback(
+    (act) => {
+      if (still.isThere()) act();
+    },
+    [still],
+  );
 }

@@ -1,6 +1,7 @@
 import { every } from '@ruvo/client/clock';
 import { useEffect, useRef, useState } from 'react';
 import type { View } from 'react-native';
+import { isSecondPress } from '#/design/buttons/second-press';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { onCoverChange } from '#/design/overlays/covering';
 import { toast } from '#/design/overlays/toast';
@@ -10,13 +11,31 @@ import { Still } from './still';
 
 const LOOK_EVERY_MS = 100;
 
+const looks = new Set<() => void>();
+let endLooks = () => {};
+
+/** One clock looks at all that are in front. */
+function lookOften(look: () => void) {
+  if (looks.size === 0) {
+    endLooks = every(clock, LOOK_EVERY_MS, () => {
+      for (const one of looks) one();
+    });
+  }
+  looks.add(look);
+  return () => {
+    looks.delete(look);
+    if (looks.size === 0) endLooks();
+  };
+}
+
 /** In a browser, the keyboard doesn't go on here by itself. The types lack it. */
 const MARK = { dataSet: { answers: '' } } as object;
 
 /**
- * For whatever allows something, or can't be undone: nobody may hit it on the way to something else. A finger must come down on
- * what has stood in its place for half a second, whoever moved it. A key or a screen reader finds it wherever it is: for them it
- * must have been there for as long. What comes too soon is told, and does nothing. A no needs none of this.
+ * For whatever answers a question, or can't be undone: nobody may hit it on the way to something else. A finger must come down
+ * on what has stood in its place for half a second, whoever moved it. A key or a screen reader finds it wherever it is: for them
+ * it must have been there for as long. What comes too soon does nothing. That is told, but not to who has just pressed something:
+ * they meant that.
  */
 export function useStill() {
   const view = useRef<View>(null);
@@ -28,7 +47,7 @@ export function useStill() {
     come();
     still.look(view.current);
     const ends = [
-      every(clock, LOOK_EVERY_MS, () => still.look(view.current)),
+      lookOften(() => still.look(view.current)),
       // Nobody has seen what lay below a sheet or came while the app was away, and who goes there may press twice.
       onCoverChange(come),
       onForegroundChange(come),
@@ -54,13 +73,17 @@ export function useStill() {
       onTouchCancel() {
         finger.current = undefined;
       },
+      /** A finger that was pulled away says nothing about a key. */
+      onKeyDownCapture() {
+        finger.current = undefined;
+      },
     },
     ifStill(act: () => void) {
       const isMeant = finger.current ?? still.isThere();
       finger.current = undefined;
-      if (isMeant) act();
-      else
-        toast('Just moved. Press again.', 'alert-circle', { beside: view.current?.getBoundingClientRect() });
+      if (isMeant) return act();
+      if (isSecondPress()) return;
+      toast('Just moved. Press again.', 'alert-circle', { beside: view.current?.getBoundingClientRect() });
     },
   };
 }

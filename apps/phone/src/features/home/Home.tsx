@@ -24,6 +24,7 @@ import { isDeleted } from '#/state/chats/chat-list';
 import { refreshInbox, refreshSessions } from '#/state/lifecycle/account-loads';
 import { retryInstance } from '#/state/lifecycle/wake-instance';
 import type { ChatMetadata } from '#/state/outbox/chat-metadata';
+import { draftKey } from '#/state/outbox/drafts';
 import type { StoredFile } from '#/state/outbox/outbox-rules';
 import { setPrefill } from '#/state/outbox/prefill';
 import { Glances } from './Glances';
@@ -81,6 +82,7 @@ function HomeScreen({ onDeleted }: { onDeleted: () => void }) {
       void ask(true, message);
     },
     write: (text) => setPrefill(isDeleted(sessionId ?? '') ? null : sessionId, { text, files: [] }),
+    draft: draftKey(chat.address),
   });
   const send = useSteady((text: string, files?: StoredFile[], metadata?: ChatMetadata) => {
     talk.dismissHint();

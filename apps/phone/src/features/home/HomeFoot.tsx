@@ -1,3 +1,4 @@
+import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import { type ComponentProps, type Ref, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -47,6 +48,7 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
   const { turns, ...others } = chat;
   const { error, online, queued, streaming } = chat;
   const Composer = useComposer();
+  const asked = turns.findLast(({ role }) => role === 'user');
   const isOpening = useHeld(typing && !Composer, PATIENCE_MS);
   if (Composer && (typing || streaming || keepsField)) {
     return (
@@ -57,6 +59,7 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
           ref={ref}
           openChat={openChat}
           hasTurns={turns.length > 0}
+          isSpokenTo={streaming && spokenWords(asked?.text ?? '').isSpoken}
           autoFocus={typing && !streaming}
           draftKey={key}
           onSend={onSend}

@@ -16,6 +16,7 @@ vi.mock('#/features/voice/phone-language', () => ({ phoneLanguage: () => languag
 
 const send = vi.fn<(message: string) => void>();
 const write = vi.fn<(text: string) => void>();
+const field = { isHalfSaid: false };
 let talk: Talk;
 
 const hint = () => talk.view.getState().hint;
@@ -27,7 +28,8 @@ beforeEach(() => {
   vi.clearAllMocks();
   account.phoneApprovals = [];
   language.tag = 'en-US';
-  talk = new Talk({ send, write, onLevel() {} });
+  field.isHalfSaid = false;
+  talk = new Talk({ send, write, isHalfSaid: () => field.isHalfSaid, onLevel() {} });
   return talk.attach();
 });
 
@@ -167,6 +169,14 @@ test('a yes that was cut off is no more of a message than a whole one', async ()
   release();
   expect(hint()?.message).toMatch(/^Voice can't approve anything/);
   expect([send.mock.calls, write.mock.calls]).toEqual([[], []]);
+});
+
+test('what follows words that came back goes to them, and a mere yes nowhere', async () => {
+  field.isHalfSaid = true;
+  await say('but not Ben');
+  await say('Yes');
+  expect([send.mock.calls, write.mock.calls]).toEqual([[], [['but not Ben']]]);
+  expect(hint()?.message).toMatch(/^Voice can't approve anything/);
 });
 
 test('for a screen reader, what stops never starts anything', async () => {

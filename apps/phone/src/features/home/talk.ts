@@ -29,6 +29,8 @@ interface Listener {
   send: (message: string) => void;
   /** Puts it into the field, for a hand to send. */
   write: (text: string) => void;
+  /** Whether such words still stand there: what is said next belongs to them. */
+  isHalfSaid: () => boolean;
   /** How loud it is, from 0 to 1. */
   onLevel: (level: number) => void;
 }
@@ -127,7 +129,8 @@ export class Talk {
 
   #end(isWhole: boolean) {
     const { heard, hint } = this.view.getState();
-    if (heard && isWhole && !this.#lacksWords && canJudge(phoneLanguage())) this.#hear(heard);
+    const isMessage = isWhole && !this.#lacksWords && !this.listener.isHalfSaid();
+    if (heard && isMessage && canJudge(phoneLanguage())) this.#hear(heard);
     else this.#giveBack(heard ? hint : (hint ?? hintOf('errNoSpeech')));
   }
 

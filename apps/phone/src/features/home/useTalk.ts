@@ -1,22 +1,38 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { useKeepScreens } from '#/design/keep-screens';
+import { useKeptRef } from '#/design/kept-with-screen';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { useSteady } from '#/features/chat/useSteady';
+import { mergeDictation } from '#/features/voice/merge-dictation';
 import { useVoiceLevel } from '#/features/voice/useVoiceLevel';
+import { draftText, useDraftCheck, writeDraft } from '#/state/outbox/drafts';
 import { Talk } from './talk';
 
 interface Listener {
   send: (message: string) => void;
   write: (text: string) => void;
+  /** The draft that this is written into. */
+  draft: string;
 }
 
+const isWritten = (text: string) => text.trim() !== '';
+
 /** Talking to Ruvo, for as long as the screen is there. */
-export function useTalk(listener: Listener) {
+export function useTalk({ draft, ...listener }: Listener) {
   const { level, onLevel, onWords, onEnd } = useVoiceLevel();
   const send = useSteady(listener.send);
-  const write = useSteady(listener.write);
-  const [talk] = useState(() => new Talk({ send, write, onLevel }));
+  const hasDraft = useDraftCheck(draft, isWritten);
+  const halfSaid = useKeptRef('half said', false);
+  useEffect(() => {
+    if (!hasDraft) halfSaid.current = false;
+  }, [hasDraft, halfSaid]);
+  const write = useSteady((text: string) => {
+    if (hasDraft && halfSaid.current) writeDraft(draft, mergeDictation(draftText(draft), text));
+    else listener.write(text);
+    halfSaid.current = true;
+  });
+  const [talk] = useState(() => new Talk({ send, write, isHalfSaid: () => halfSaid.current, onLevel }));
   const state = useStore(talk.view);
   const { listening, heard } = state;
   const inFront = useScreenFocused();

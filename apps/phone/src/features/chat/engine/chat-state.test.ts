@@ -99,6 +99,16 @@ test('a history that comes while a reply streams fills in what was before, and k
   expect(next.turns.map(({ id }) => id)).toEqual(['1', '2', 'm1', live.id]);
 });
 
+test('a chat that was taken back before an app’s end keeps what was written since', () => {
+  const turns = ['Old', 'Behind it', 'Since then'].flatMap((text) => [
+    { ...userTurn(text), id: text },
+    { ...assistantTurn(0), id: `To ${text}` },
+  ]);
+  const left = (behind?: number) =>
+    chat.rewound({ ...idle, turns }, 'Old', '1', behind).turns.map(({ id }) => id);
+  expect([left(1), left(2), left()]).toEqual([['Since then', 'To Since then'], [], []]);
+});
+
 test('of what runs have changed, the answer to the latest question counts, and none tells nothing', () => {
   const record = (state: 'applied' | 'undone') => [{ id: 'c', state } as ChangeRecord];
   const known = toldChanges(chat.newChatState(), record('undone'), 2);

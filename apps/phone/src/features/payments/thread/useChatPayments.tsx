@@ -14,6 +14,7 @@ import { type StoreState, useStore } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
 import { refreshPayments } from '#/state/lifecycle/account-loads';
 import { useSelected } from '#/state/useSelected';
+import { announceQuestion } from './announce-question';
 
 /** The news of a payment usually comes by itself, and soon. */
 const NEWS_MS = 1200;
@@ -26,6 +27,7 @@ export function useChatPayments({ view }: OpenChat, turns: Turn[]) {
     [sessionId],
   );
   const payments = useStore(ofChat);
+  useEffect(() => payments.forEach(announceQuestion), [payments]);
   const lead = ostrel.serverTime.now() - clock.now();
   const { byTurn, trailing, isMissing } = placePayments(turns, payments, lead);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another turn may have asked for another one.

@@ -1,11 +1,12 @@
 import type { ChangeRecord } from '@ruvo/client/transcript/file-changes';
 import { spokenWords } from '@ruvo/client/transcript/spoken-words';
 import type { Turn } from '@ruvo/client/transcript/turns';
-import { use } from 'react';
+import { use, useEffect, useState } from 'react';
 import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { verbatim, type Words } from '#/design/text/verbatim';
+import { linksStay } from '#/features/files/sharing/links-stay';
 import { ChangesContext } from '#/features/thread/changes/ChangesProvider';
 import { sentences } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
@@ -24,6 +25,11 @@ export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsP
   const { words } = spokenWords(t.text);
   const { follow, onGone } = useFollowUp();
   const changes = use(ChangesContext);
+  const canEdit = Boolean(onEdit && words);
+  const [links, setLinks] = useState('');
+  useEffect(() => {
+    if (open && canEdit) void linksStay().then(setLinks);
+  }, [open, canEdit]);
   const closeThen = (act: (turn: Turn) => void) => () => {
     follow(() => act(t));
     onClose();
@@ -34,7 +40,7 @@ export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsP
         <SheetOption
           icon="pencil-outline"
           label="Edit"
-          description={editNote(changes?.since(t.id) ?? [])}
+          description={editNote(changes?.since(t.id) ?? [], links)}
           onPress={closeThen(onEdit)}
         />
       ) : null}
@@ -60,12 +66,11 @@ export function UserActions({ t, open, onClose, onEdit, onBranch }: UserActionsP
   );
 }
 
-/** What an edit does: it takes the way back from changed files along with the answers, and leaves the files. */
-function editNote(changes: ChangeRecord[]): Words {
+/** What an edit does: it takes the way back from changed files along with the answers, and leaves the files and their links. */
+function editNote(changes: ChangeRecord[], links: string): Words {
   const applied = changes.filter(({ state, files }) => state === 'applied' && files.length > 0);
-  if (applied.length === 0) return 'Later messages in this chat will be replaced.';
   const files = applied.some(({ undoable }) => undoable)
     ? tr('Changed files stay: undo them first.')
-    : tr('Changed files stay.');
-  return verbatim(sentences(tr('Later messages in this chat will be replaced.'), files));
+    : applied.length > 0 && tr('Changed files stay.');
+  return verbatim(sentences(tr('Later messages in this chat will be replaced.'), files, links));
 }
