@@ -82,8 +82,10 @@ export interface RequestOptions extends Omit<RequestInit, 'headers'> {
   auth?: boolean;
   /** The answer is text, and given as it is. */
   asText?: boolean;
-  /** How long it may take to the end of its answer; then it fails as a lost connection does. A body sent has extra time. */
+  /** How long it may be silent before and in its answer; then it fails as a lost connection does. A body sent has extra time. */
   limitMs?: number;
+  /** Called with each piece of the answer that arrives. */
+  onPiece?: () => void;
   /** Where the platform tells that its body goes out, the limit is for silence alone. */
   isLong?: boolean;
   /** It asks for the end of the sign-in, so its answer counts after that, too. */

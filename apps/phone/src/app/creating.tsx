@@ -1,1 +1,3 @@
-export { Creating as default } from '#/features/sign-in/Creating';
+import { lateScreen } from '#/shell/late-screen';
+
+export default lateScreen('Creating', () => import('#/features/sign-in/Creating'));

@@ -1,30 +1,12 @@
-import { newId } from '@ruvo/client/transcript/new-id';
-import { useState } from 'react';
-import { Linking, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { Ruvo } from '#/design/brand/Ruvo';
 import { Button } from '#/design/buttons/Button';
-import { CheckMark } from '#/design/icons/CheckMark';
 import { IconTile } from '#/design/icons/IconTile';
-import { easeLayout } from '#/design/motion/ease-layout';
-import { toast } from '#/design/overlays/toast';
 import { MessagePage } from '#/design/surfaces/MessagePage';
-import { Text } from '#/design/text/Text';
-import { colors, space, type } from '#/design/theme';
-import { themed } from '#/design/themed';
-import { deviceFacts } from '#/features/reports/device-facts';
-import { buildReport, mailtoUrl, reportText, toPayload } from '#/features/reports/report';
-import { copyText } from '#/platform/clipboard';
-import { getState } from '#/state/account/account-store';
-import { ostrel } from '#/state/connection/ostrel';
-import { crashNote } from './crash-note';
+import { colors } from '#/design/theme';
+import { lateModule } from '#/state/late-module';
+import type { Crash } from './CrashReport';
 import { WayOut } from './WayOut';
-
-interface Crash {
-  /** The boundary's. */
-  name: string;
-  error: Error;
-  componentStack: string;
-}
 
 interface CrashViewProps extends Crash {
   variant: 'screen' | 'app';
@@ -41,8 +23,12 @@ function explanation({ variant, retryFailed }: CrashViewProps) {
     : 'The rest of Ruvo AI still works. Try again, or report it so we can fix it.';
 }
 
-/** Stands in the place of what crashed. Nothing leaves the device unless the person sends it. */
+/** The first late parts bring it, so it is there without signal, too. */
+const useLateParts = lateModule(() => import('./fill-slots'));
+
+/** Stands in the place of what crashed. */
 export function CrashView(props: CrashViewProps) {
+  const lateParts = useLateParts();
   const { variant, retryFailed, onRetry, onRestart } = props;
   return (
     <View style={{ flex: 1 }}>
@@ -64,90 +50,8 @@ export function CrashView(props: CrashViewProps) {
         ) : (
           <Button title="Try again" onPress={onRetry} />
         )}
-        <CrashReport {...props} />
+        {lateParts ? <lateParts.CrashReport {...props} /> : null}
       </MessagePage>
     </View>
   );
 }
-
-function CrashReport(crash: Crash) {
-  const [id] = useState(() => newId('rep'));
-  const [status, setStatus] = useState<'idle' | 'sending' | 'sent' | 'failed'>('idle');
-
-  const send = async () => {
-    setStatus('sending');
-    try {
-      await ostrel.sendFeedback(id, toPayload(reportOf(id, crash)));
-      setStatus('sent');
-    } catch (error) {
-      console.error('[app] crash report not sent', error);
-      easeLayout();
-      setStatus('failed');
-    }
-  };
-
-  if (status === 'sent') {
-    return (
-      <View role="status" style={styles.sent}>
-        <CheckMark />
-        <Text style={type.small}>Thanks. We got the report.</Text>
-      </View>
-    );
-  }
-  const sending = status === 'sending';
-  return (
-    <>
-      <Button title={sending ? 'Sending…' : 'Report'} kind="ghost" busy={sending} onPress={send} />
-      {status === 'failed' ? <ByHand report={() => reportOf(id, crash)} /> : null}
-    </>
-  );
-}
-
-const reportOf = (id: string, { name, error, componentStack }: Crash) =>
-  buildReport(id, crashNote(name, error, componentStack), undefined, {
-    ...deviceFacts(),
-    online: true,
-    screen: name.startsWith('/') ? name : `/${name}`,
-    signedIn: getState().signedIn,
-    instanceStatus: null,
-  });
-
-/** The other ways in which a report can reach us. */
-function ByHand({ report }: { report: () => ReturnType<typeof reportOf> }) {
-  const [copied, setCopied] = useState(false);
-  return (
-    <>
-      <Text role="alert" style={styles.failure}>
-        Couldn't send the report. Copy the details or email them to us instead.
-      </Text>
-      <Button
-        title={copied ? 'Copied' : 'Copy details'}
-        kind="secondary"
-        onPress={() =>
-          copyText(reportText(report())).then(
-            () => setCopied(true),
-            () => toast("Couldn't copy the details.", 'alert-circle'),
-          )
-        }
-      />
-      <Button
-        title="Email instead"
-        kind="ghost"
-        onPress={() => Linking.openURL(mailtoUrl(report())).catch(() => {})}
-      />
-    </>
-  );
-}
-
-const styles = themed(() =>
-  StyleSheet.create({
-    sent: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: space(2),
-      minHeight: 44,
-    },
-    failure: { ...type.small, color: colors.dangerText, textAlign: 'center' },
-  }),
-);

@@ -10,6 +10,8 @@ import { fillPaymentSlots } from '#/features/payments/thread/fill-slots';
 import { fillBrowserSlots } from '#/features/remote-browser/fill-slots';
 import { fillWorkspaceSlots } from '#/features/workspaces/fill-slots';
 
+export { CrashReport } from './CrashReport';
+
 fillFileViews();
 fillTeamSlots();
 fillCardSlots();

@@ -96,7 +96,7 @@ describe('an approval', () => {
       expect(pendingApprovalEvent(stored).approval).toMatchObject(shaped);
       expect(storedApprovals([{ card: stored, at: 1 }])).toMatchObject([{ approval: shaped }]);
     }
-    expect(approvalFrom(streamed)).not.toHaveProperty('cost');
+    expect(approvalFrom(streamed)).toMatchObject({ cost, overLimit: true });
 
     const tidyUp = { ...own, command: 'rm -rf build' };
     const onStudio = { ...tidyUp, helper: { ...helper, node: 'Studio' } };

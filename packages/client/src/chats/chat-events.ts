@@ -52,7 +52,7 @@ export interface ChatApproval {
   helper?: ApprovalHelper;
   /** The action goes past the chat's spend limit. */
   overLimit?: true;
-  /** Only where the chat's stored state told it. */
+  /** Where the server told a price that can be read. */
   cost?: ApprovalCost;
   /** Only where the chat's stored state told it: how many tool calls of the turn had begun by then. */
   after?: { tools: number };
@@ -143,6 +143,7 @@ const failure = (payload: JsonRecord) => ({
 
 function chatApproval(payload: JsonRecord): ChatApproval {
   const shaped = shapeApprovalRequest(payload);
+  const cost = costOf(recordOf(payload.cost));
   // Not everything in it has been checked.
   const request: JsonRecord = shaped;
   const choices = listOf(request.choices).filter(isChoice);
@@ -161,7 +162,8 @@ function chatApproval(payload: JsonRecord): ChatApproval {
     ...(typeof request.ask_key === 'string' && { askKey: request.ask_key }),
     ...(shaped.what && { what: shaped.what }),
     ...helperOf(request.swarm),
-    ...approvalOverLimitOf(request.cost),
+    ...approvalOverLimitOf(payload.cost),
+    ...(cost && { cost }),
   };
 }
 
@@ -201,11 +203,9 @@ export const approvalsIn = (stored: unknown): ChatApproval[] =>
 
 /** An approval that the server kept, either as the run stream sent it or in the client's own form. */
 function keptApproval(kept: JsonRecord): ChatApproval {
-  const cost = costOf(recordOf(kept.cost));
   const { tools } = recordOf(kept.after);
   return {
     ...chatApproval(typeof kept.runId === 'string' ? requestOf(kept) : kept),
-    ...(cost && { cost }),
     ...(isCount(tools) && { after: { tools } }),
   };
 }
@@ -219,6 +219,7 @@ function requestOf({
   askKey,
   helper,
   overLimit,
+  cost,
   ...same
 }: JsonRecord) {
   return {
@@ -229,7 +230,7 @@ function requestOf({
     auto_key: autoKey,
     ask_key: askKey,
     ...(isRecord(helper) && { swarm: swarmOf(recordOf(helper)) }),
-    ...(overLimit === true && { cost: { over: true } }),
+    cost: { ...recordOf(cost), ...(overLimit === true && { over: true }) },
   };
 }
 

@@ -17,7 +17,7 @@ import { HISTORY_REDIRECTED, OstrelApiError, transient } from '../calls/errors';
 import { readRows } from '../calls/read-rows';
 import { del, listIn, patch, path, post, put, withLimit } from '../calls/request-options';
 import { WAKING_LIMIT_MS } from '../calls/time-limit';
-import type { ClientOptions } from '../client-options';
+import type { ClientOptions, RequestOptions } from '../client-options';
 import { KNOW } from '../constants';
 import { abortableSleep } from '../streams/abortable-sleep';
 import type { ChangeRecord } from '../transcript/file-changes';
@@ -51,7 +51,10 @@ export interface SessionHistory {
   whole?: Promise<SessionHistory>;
 }
 
-interface HistoryOptions {
+/** A long chat may take minutes to arrive. */
+type Arrival = Pick<RequestOptions, 'signal' | 'onPiece'>;
+
+interface HistoryOptions extends Arrival {
   limit?: number;
   changes?: boolean;
   approvals?: boolean;
@@ -235,12 +238,12 @@ export class SessionsDomain extends AccountDomain {
 
   async messagesPage(
     id: string,
-    { limit, offset }: { limit?: number; offset?: number } = {},
+    { limit, offset, ...arrival }: { limit?: number; offset?: number } & Arrival = {},
   ): Promise<MessagesPage> {
     const latest = limit ? `&limit=${limit}&order=latest` : '';
     const from = offset ? `&offset=${offset}` : '';
     const query = `?inline_images=false&include_compacted=true${latest}${from}`;
-    const answer = await this.edge(path`/u/api/sessions/${id}/messages` + query);
+    const answer = await this.edge(path`/u/api/sessions/${id}/messages` + query, arrival);
     const { data, messages, items, session_id, pagination } = recordOf(answer);
     const list = [answer, data, messages, items].find(Array.isArray);
     const rows = readRows(list, (row) => (isText(recordOf(row).role) ? (row as MessageRow) : null));
@@ -283,7 +286,7 @@ export class SessionsDomain extends AccountDomain {
   /** With `aloneMs`, the messages wait no longer than that for the rest. */
   async history(
     id: string,
-    { limit, changes, approvals, aloneMs }: HistoryOptions = {},
+    { limit, changes, approvals, aloneMs, ...arrival }: HistoryOptions = {},
   ): Promise<SessionHistory> {
     let lacksRuns = false;
     const asked = Promise.all([
@@ -293,7 +296,7 @@ export class SessionsDomain extends AccountDomain {
       changes ? this.sessionChanges(id) : [],
       approvals ? this.sessionApprovals(id) : undefined,
     ]);
-    const { rows: messages, more } = await this.messagesPage(id, { limit });
+    const { rows: messages, more } = await this.messagesPage(id, { limit, ...arrival });
     const whole = asked.then(([runs, changed, cards]) => ({
       messages,
       runs,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { browsingAfter, documentAppState, nextPollLimit, transcriptPollDue } from './transcript-poll';
+import { browsingAfter, documentAppState, joinPoll, transcriptPollDue } from './transcript-poll';
 
 test.each([
   ['Browser_Click', true],
@@ -26,11 +26,14 @@ test('a poll is due while browsing in the foreground', () => {
   expect(documentAppState({ hidden: true, visibilityState: 'hidden' })).toBe('background');
 });
 
+const user = { id: 1, role: 'user' };
+const row = (id: number) => ({ id, role: 'tool' });
 test.each([
-  [200, true, 'user', 200],
-  [200, false, 'assistant', 200],
-  [200, true, 'assistant', undefined],
-  [undefined, true, 'user', undefined],
-])('after a page of %s rows with more %s and a row of the %s, the limit is %s', (limit, more, role, next) =>
-  expect(nextPollLimit(limit, { rows: [{ role }], more })).toBe(next),
-);
+  ['goes on from what is known', [user, row(2), row(3)], [row(3), row(4)], [user, row(2), row(3), row(4)]],
+  ['begins behind it', [user, row(2)], [row(4), row(5)], null],
+  ['reaches back to the message', [], [user, row(2)], [user, row(2)]],
+  ['has only what nobody said', [], [{ ...user, display_kind: 'hidden' }, row(2)], null],
+])('a page that %s', (_, known, rows, joined) => {
+  expect(joinPoll(known, { rows, more: true })).toEqual(joined);
+  expect(joinPoll(known, { rows, more: false })).toEqual(joined ?? rows);
+});

@@ -1,5 +1,7 @@
 // Reads server-sent events from a response as its body arrives.
 
+import { readBody } from './read-body';
+
 export interface SseEvent {
   event: string;
   data: string;
@@ -121,30 +123,5 @@ export async function readSse(
     if (!signal?.aborted) throw error;
   } finally {
     parser.end();
-  }
-}
-
-async function readBody(
-  body: ReadableStream<Uint8Array>,
-  push: (text: string) => void,
-  signal?: AbortSignal,
-  onActivity?: () => void,
-) {
-  const reader = body.getReader();
-  const decoder = new TextDecoder();
-  const cancel = () => void reader.cancel().catch(() => {});
-  signal?.addEventListener('abort', cancel);
-  try {
-    while (!signal?.aborted) {
-      const { done, value } = await reader.read();
-      if (done) return;
-      onActivity?.();
-      push(decoder.decode(value, { stream: true }));
-    }
-  } finally {
-    signal?.removeEventListener('abort', cancel);
-    // A body that nobody reads any more would keep its connection open.
-    cancel();
-    reader.releaseLock();
   }
 }

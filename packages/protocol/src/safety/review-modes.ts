@@ -1,17 +1,9 @@
 // How much the assistant asks before it acts.
 
 import { z } from 'zod';
+import { MODES, normalizeReviewMode } from './mode-order';
 
-const LEGACY_MODES = new Map<unknown, string>([
-  ['always', 'manual'],
-  ['actions', 'manual'],
-  ['never', 'auto'],
-]);
-
-/** Reads the names that older records hold; anything else comes back unchanged. */
-export const normalizeReviewMode = (value: unknown) => LEGACY_MODES.get(value) ?? value;
-
-export const ReviewMode = z.preprocess(normalizeReviewMode, z.enum(['manual', 'smart', 'auto']));
+export const ReviewMode = z.preprocess(normalizeReviewMode, z.enum(MODES));
 export type ReviewMode = z.infer<typeof ReviewMode>;
 
 interface ReviewModeInfo {

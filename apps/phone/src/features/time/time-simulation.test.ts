@@ -239,7 +239,6 @@ async function liveWithRows(seed: number) {
   const notDeleted: CalendarEvent[] = [];
   const { network } = server;
   liveOn(network);
-  vi.useFakeTimers({ toFake: ['Date'], now: network.clock.now() });
   Object.assign(ostrel, { time: server.api });
   const day = network.clock.now();
   const at = (hour: number) => new Date(day + hour * HOUR_MS).toISOString();
@@ -381,7 +380,6 @@ async function liveWithRows(seed: number) {
   void clearTrustData();
   await network.clock.advance(600_000);
   texts.clear();
-  vi.useRealTimers();
 }
 
 test('what was done to rows of events reaches them, whatever changes their ids meanwhile', async () => {

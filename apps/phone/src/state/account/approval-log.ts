@@ -1,4 +1,4 @@
-// The phone's own record of what its user allowed and denied in chats.
+// The phone's own record of what its user allowed and denied here.
 
 import type { ChatApproval } from '@ruvo/client/chats/chat-events';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
@@ -23,8 +23,10 @@ export interface ApprovalLogEntry {
 
 type ApprovalLog = readonly ApprovalLogEntry[];
 
+type Asked = Pick<ChatApproval, 'runId' | 'requestId' | 'description' | 'command'>;
+
 export const entryFor = (
-  { runId, requestId, description, command }: ChatApproval,
+  { runId, requestId, description, command }: Asked,
   choice: ApprovalChoice,
   sessionId: string | null,
   ts: number,
@@ -51,10 +53,14 @@ export const clearLog = (): ApprovalLog => [];
 
 const log = trustDocuments.document<ApprovalLog>('ostrel.trustlog.v1', { parse: parseLog });
 
-export function recordApproval(approval: ChatApproval, choice: ApprovalChoice, sessionId: string | null) {
+export function recordApproval(approval: Asked, choice: ApprovalChoice, sessionId: string | null) {
   const entry = entryFor(approval, choice, sessionId, clock.now());
   void log.change((entries) => append(entries, entry));
 }
+
+/** For what no run of a chat has asked. `id` names the question. */
+export const recordAnswer = (id: string, description: string, isYes: boolean) =>
+  recordApproval({ runId: id, requestId: '', description, command: '' }, isYes ? 'once' : 'deny', null);
 
 /** Oldest first. Complete once `loadTrustStores` has settled. */
 export const getApprovalLog = (): ApprovalLog => log.view.getState();

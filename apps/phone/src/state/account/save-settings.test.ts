@@ -1,7 +1,7 @@
 import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { ManualClock } from '@ruvo/client/testing/manual-clock';
 import { DEFAULT_SETTINGS, type Settings } from '@ruvo/protocol/account/settings';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { clock as appClock } from '#/platform/clock';
 import { ostrel } from '#/state/connection/ostrel';
 import { UnsureError } from '#/state/connection/sure';
@@ -32,7 +32,17 @@ beforeEach(() => {
     return server;
   });
   vi.spyOn(ostrel, 'settings').mockImplementation(async () => server);
+  vi.spyOn(ostrel, 'refreshInstanceSettings').mockResolvedValue(undefined);
 });
+
+/** From then on, the app's time is this one's. */
+function stopTime() {
+  const clock = new ManualClock();
+  vi.spyOn(appClock, 'after').mockImplementation((ms, run) => clock.after(ms, run));
+  vi.spyOn(appClock, 'elapsed').mockImplementation(() => clock.elapsed());
+  return clock;
+}
+afterEach(() => void vi.restoreAllMocks());
 
 const shown = () => getState().settings;
 
@@ -60,8 +70,7 @@ test('an older answer leaves newer choices alone', async () => {
 });
 
 test('what nobody can tell in time shows as soon as it is known', async () => {
-  const clock = new ManualClock();
-  const after = vi.spyOn(appClock, 'after').mockImplementation((ms, run) => clock.after(ms, run));
+  const clock = stopTime();
   ends = [lost];
   vi.mocked(ostrel.settings).mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
   const saving = expect(saveSettings({ bestOfTwo: true })).rejects.toThrow(UnsureError);
@@ -70,7 +79,57 @@ test('what nobody can tell in time shows as soon as it is known', async () => {
   expect(shown()?.bestOfTwo).toBe(false);
   await clock.advance(20_000);
   expect(shown()?.bestOfTwo).toBe(true);
-  after.mockRestore();
+});
+
+test.each<[string, Partial<Settings>, number]>([
+  ['asks more goes out again', { reviewMode: 'manual' }, 2],
+  ['allows less goes out again', { spendCapMonthly: 7 }, 2],
+  ['asks less is sent once', { reviewMode: 'auto' }, 1],
+  ['allows more is sent once', { spendCapMonthly: 7000 }, 1],
+])('what never arrived and %s', async (_, change, sent) => {
+  const clock = stopTime();
+  setState({ settings: { ...server, reviewMode: 'smart' } });
+  const update = vi.mocked(ostrel.updateSettings).mockRejectedValueOnce(lost);
+  const saving = saveSettings(change).catch(String);
+  await clock.advance(90_000);
+  await saving;
+  expect(update).toHaveBeenCalledTimes(sent);
+});
+
+test('what waited for its turn while the phone slept replaces nothing newer', async () => {
+  const clock = stopTime();
+  server = { ...server, reviewMode: 'smart' };
+  setState({ settings: server });
+  vi.mocked(ostrel.updateSettings).mockImplementationOnce(async () => {
+    await new Promise<void>((wake) => void clock.after(11_000, wake));
+    return server;
+  });
+  const first = saveSettings({ bestOfTwo: true });
+  const second = saveSettings({ reviewMode: 'auto' }).catch(String);
+  server = { ...server, reviewMode: 'manual' };
+  await clock.advance(20_000);
+  await first;
+  expect(await second).toContain('changed elsewhere');
+  expect([server.reviewMode, shown()?.reviewMode]).toEqual(['manual', 'manual']);
+});
+
+test('what was typed long ago replaces nothing newer', async () => {
+  server = { ...server, spendCapMonthly: 50 };
+  await expect(saveSettings({ spendCapMonthly: 900 }, { spendCapMonthly: 500 })).rejects.toThrow('elsewhere');
+  expect([server.spendCapMonthly, shown()?.spendCapMonthly]).toEqual([50, 50]);
+  await saveSettings({ spendCapMonthly: 900 }, { spendCapMonthly: 50 });
+  expect(server.spendCapMonthly).toBe(900);
+});
+
+test('the assistant is asked to read a new mode until it has, and then chats ask for theirs', async () => {
+  const clock = stopTime();
+  const tell = vi.mocked(ostrel.refreshInstanceSettings).mockRejectedValueOnce(lost);
+  await saveSettings({ reviewMode: 'manual' });
+  expect(getState().approvalModeChanged).toBeNull();
+  await clock.advance(10_000);
+  expect([tell.mock.calls.length, getState().approvalModeChanged]).toEqual([2, { sessionId: null, n: 1 }]);
+  await saveSettings({ bestOfTwo: true });
+  expect(tell).toHaveBeenCalledTimes(2);
 });
 
 test('what was saved is no failure, though the answer was lost', async () => {

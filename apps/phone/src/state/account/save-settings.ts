@@ -2,9 +2,11 @@
 
 import { createTurns } from '@ruvo/client/in-turn';
 import type { Settings } from '@ruvo/protocol/account/settings';
+import { asksLess } from '@ruvo/protocol/safety/mode-order';
+import { clock } from '#/platform/clock';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure, UnsureError } from '#/state/connection/sure';
+import { CHANGED_ELSEWHERE, FRESH_MS, onceAnswered, sure, UnsureError } from '#/state/connection/sure';
 import { isSame } from '#/state/records/same';
 import { accountSignal } from './account-signal';
 
@@ -38,19 +40,53 @@ export function withChoices(settings: Settings): Settings {
 const show = (fields: Fields) =>
   setState(({ settings }) => (settings ? { settings: { ...settings, ...fields } } : {}));
 
-/** Shows at once. When it fails, the old value is back, and the caller hears why. */
-export async function saveSettings(to: Fields): Promise<void> {
-  const account = accountSignal();
-  const choice = { to, from: valuesOf(getState().settings, to), account };
+/** Ruvo would ask less, or spend more. */
+const allowsMore = (to: Fields, from: Fields) =>
+  (to.reviewMode !== undefined && asksLess(to.reviewMode, from.reviewMode)) ||
+  (['spendCapPerTxn', 'spendCapMonthly'] as const).some((cap) => Number(to[cap]) > (from[cap] ?? 0));
+
+/** The assistant keeps some of them itself. Nobody waits until it has read them again. */
+async function tellAssistant({ reviewMode, timeZone }: Fields, account: AbortSignal) {
+  if (reviewMode === undefined && timeZone === undefined) return;
+  await onceAnswered(() => ostrel.refreshInstanceSettings(), account);
+  // Until then, chats were told the mode from before.
+  setState(({ approvalModeChanged: last }) => ({
+    approvalModeChanged: { sessionId: null, n: (last?.n ?? 0) + 1 },
+  }));
+}
+
+/**
+ * Shows at once. When it fails, the old value is back, and the caller hears why. Whoever may have taken their time says what
+ * they had `seen`: what was changed elsewhere since isn't replaced.
+ */
+export async function saveSettings(to: Fields, seen?: Fields): Promise<void> {
+  const [account, pressedAt] = [accountSignal(), clock.elapsed()];
+  const from = valuesOf(getState().settings, to);
+  const choice = { to, from, account };
   open.add(choice);
   show(to);
-  const take = (answer: Settings | undefined) => answer && setState({ settings: withChoices(answer) });
+  function take(answer: Settings | undefined) {
+    if (!answer) return;
+    setState({ settings: withChoices(answer) });
+    tellAssistant(to, account).catch(() => {});
+  }
   async function look() {
     const settings = await ostrel.settings();
     return isSame(to, valuesOf(settings, to)) ? settings : undefined;
   }
+  async function send() {
+    // Its turn may come days later.
+    if (seen || clock.elapsed() - pressedAt > FRESH_MS) {
+      const settings = await ostrel.settings();
+      const there = valuesOf(settings, to);
+      setState({ settings: withChoices(settings) });
+      if (!isSame(seen ?? from, there) && !isSame(to, there)) throw new Error(CHANGED_ELSEWHERE);
+    }
+    const again = allowsMore(to, from) ? false : 'soon';
+    return sure(() => ostrel.updateSettings(to), look, { again, pressedAt, account });
+  }
   try {
-    const answer = await inTurn(() => sure(() => ostrel.updateSettings(to), look, { again: true, account }));
+    const answer = await inTurn(send);
     open.delete(choice);
     take(answer);
   } catch (error) {

@@ -115,6 +115,18 @@ test('a new chat whose messages are taken back leaves nothing behind', () => {
   expect(draftText(draftKey())).toBe('For the next chat\nHalf a thought');
 });
 
+test('what is written for a class is in no other new chat, also when its first message is taken back', () => {
+  const draft = draftKey(null, { classId: '7b', setId: undefined });
+  writeDraft(draftKey(), '');
+  writeDraft(draft, 'Half a thought');
+  expect(draftText(draftKey())).toBe('');
+  adoptDraft('new-4', draft);
+  void outbox.enqueue(newEntry({ id: 'm', sessionId: null, text: 'Hello', opening: { id: 'new-4', draft } }));
+  expect([draftText('new-4'), draftText(draft)]).toEqual(['Half a thought', '']);
+  void outbox.discard('m');
+  expect([draftText(draft), draftText(draftKey())]).toEqual(['Half a thought', '']);
+});
+
 test('a sign-out leaves no draft of a chat that never came to be', async () => {
   beginChat('new-3');
   await outbox.refresh();

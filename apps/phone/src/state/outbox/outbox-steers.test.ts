@@ -1,5 +1,7 @@
+import '#/state/testing/mock-phone';
 import { type Steering, steerArrived } from '@ruvo/client/transcript/steering';
 import { expect, test } from 'vitest';
+import { outbox } from './outbox';
 import { claim, newEntry, nextDue, type Queue, recover, retryNow } from './outbox-rules';
 import { changeSteers, give, givenBeside, removeRead } from './outbox-steers';
 
@@ -25,6 +27,16 @@ test('a message that a run was given is posted by nobody, unless nobody hears wh
   expect(unheard).toMatchObject([{ steer: { state: 'queued', unsure: true, runId: 'r1' } }]);
   expect(next(...unheard)).toBe('a');
   expect(give(unheard, 'a', { runId: 'r2' }, 'me')).toBe(unheard);
+});
+
+test('a message that was posted doesn’t leave as one that a run has read', async () => {
+  await outbox.enqueue(written('a', { unsure: true, runId: 'r1' }));
+  const left: Queue[] = [];
+  const end = outbox.view.subscribe((queue, before) => queue.length === 0 && left.push(before));
+  await outbox.complete('a');
+  end();
+  expect(left).toMatchObject([[{ id: 'a' }]]);
+  expect(left[0]?.[0]).not.toHaveProperty('steer');
 });
 
 test('a rule changes only what waits in its chat, and was given to its run', () => {

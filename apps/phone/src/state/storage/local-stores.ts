@@ -22,8 +22,10 @@ export const cacheStore = {
       return null;
     }
   },
-  async set(key: string, value: unknown): Promise<void> {
-    const text = JSON.stringify(value);
+  /** `shorter` gives what is kept of a value that is too long, if anything. */
+  async set(key: string, value: unknown, shorter = (_max: number): unknown => null): Promise<void> {
+    const whole = JSON.stringify(value);
+    const text = whole.length > CACHED_MAX ? JSON.stringify(shorter(CACHED_MAX)) : whole;
     if (text.length > CACHED_MAX) return cacheStore.remove(key);
     await keyValueStore.set(key, text).catch(() => {});
   },

@@ -23,7 +23,9 @@ export class Series {
     events: new Map(),
   } as unknown as TimeRecords;
 
-  add = (input: EventInput) => createEvent(this.records, input);
+  add(input: EventInput): CalendarEvent {
+    return createEvent(this.records, input);
+  }
   find = (id: string) => findEvent(this.records, id).event;
   between = (from: number, to: number) => eventsBetween(this.records, from, to);
 
@@ -59,12 +61,25 @@ export class SeriesServer extends Series {
     this.api = apiOver(this.network, () => this.isNear);
   }
 
+  override add(input: EventInput) {
+    return this.inItsTime(() => super.add(input));
+  }
+
   override change(id: string, scope: RecurScope, patch: EventPatch | null) {
-    vi.setSystemTime(this.network.clock.now());
-    const changed = super.change(id, scope, patch);
+    const changed = this.inItsTime(() => super.change(id, scope, patch));
     if (changed) this.texts.add(changed.title).add(changed.notes);
     this.tell();
     return changed;
+  }
+
+  /** What it notes has the network's time. Nothing else is asked of that clock: it is slow. */
+  private inItsTime<T>(write: () => T): T {
+    vi.useFakeTimers({ toFake: ['Date'], now: this.network.clock.now() });
+    try {
+      return write();
+    } finally {
+      vi.useRealTimers();
+    }
   }
 
   private answer({ pathname, searchParams }: URL, { method = 'GET', body }: RequestInit): Response {
