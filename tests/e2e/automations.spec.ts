@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './app';
+import { lookAt, pressTwice } from './look-at';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
@@ -15,13 +16,17 @@ test('an automation is made from a template, run, and paused', async ({ page, co
   await radio(page, 'Weekdays').click();
   await button(page, 'Later Time').click();
   await expect(page.getByText(/^Next: .*5:15.PM( · .*5:15.PM){4}$/)).toBeVisible();
+  await control.fault({ on: 'POST /v1/automations', kind: 'delay', ms: 500 });
   await save(page).dblclick();
+  // What is typed now would begin another one.
+  await expect(nameField(page)).not.toBeEditable();
   await expect(page).toHaveURL(/\/automations\/aut_/);
   await expect(page.getByText('Weekdays at 5:15 pm', { exact: true })).toBeVisible();
 
   await button(page, 'Run now').click();
   await expect(button(page, /Done.*|.*All done/).last()).toBeVisible();
-  await button(page, 'Pause').click();
+  await lookAt(button(page, 'Pause'));
+  await pressTwice(button(page, 'Pause'));
   await expect(button(page, 'Resume')).toBeVisible();
   await button(page, 'Back').click();
   await expect(button(page, /^Morning news/)).toBeVisible();
@@ -181,7 +186,7 @@ test('a row that was paused stays under the finger, and says while nobody knows 
   expect(await row.boundingBox()).toEqual(place);
 
   await row.click();
-  await button(page, 'Resume').waitFor();
+  await lookAt(button(page, 'Resume'));
   await context.setOffline(true);
   await button(page, 'Resume').click();
   await expect(button(page, /^Pause. Waiting for signal/)).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, send, signIn, test } from './app';
+import { expect, isKept, send, signIn, test } from './app';
+import { pressCalmly } from './look-at';
 
 const QUESTION = 'How do we get from the airport to Alfama?';
 
@@ -71,13 +72,13 @@ test('a message that waits is rewritten in the same way on all screens', async (
   await control.speed(0.05);
   await send(page, 'Also delete the old photos');
   await go(page, /^Please write a long answer/);
-  await button(page, 'Edit: Also delete the old photos').click();
+  await pressCalmly(button(page, 'Edit: Also delete the old photos'));
   const queued = page.getByRole('textbox', { name: 'Edit queued message' }).filter({ visible: true });
   await expect(queued).toBeFocused();
   await queued.fill('Also sort the old photos');
   await page.goBack();
   await expect(queued).toHaveValue('Also sort the old photos');
-  await button(page, 'Save').click();
+  await pressCalmly(button(page, 'Save'));
   await expect(visible(page, 'Also sort the old photos')).toBeVisible();
 });
 
@@ -105,6 +106,31 @@ test('a new chat knows nothing of what another was to be about, or might do', as
   await expect(page.getByText('Got it: “I feel unwell').filter({ visible: true })).toBeVisible();
   expect(await control.messages()).toEqual([expect.objectContaining({ mode: 'smart' })]);
   expect((await control.messages())[0]).not.toHaveProperty('edu');
+});
+
+test('what is half written for a class waits there, and nothing private comes into it', async ({
+  page,
+  control,
+}) => {
+  await control.speed(1000);
+  await signIn(page);
+  const askInClass = async () => {
+    await page.goto('/learn/class/physics-10b');
+    await button(page, 'Ask Ruvo').click();
+    await expect(visible(page, 'Physics 10b')).toBeVisible();
+  };
+  await askInClass();
+  await field(page).fill('What is a lever');
+  await go(page, 'New chat');
+  await expect(field(page)).toHaveValue('');
+  await field(page).fill('I feel unwell and');
+  await isKept(page, 'I feel unwell and');
+  await askInClass();
+  await expect(field(page)).toHaveValue('What is a lever');
+  await button(page, 'Send').click();
+  await expect(page.getByText('Got it: “What is a lever').filter({ visible: true })).toBeVisible();
+  await go(page, 'New chat');
+  await expect(field(page)).toHaveValue('I feel unwell and');
 });
 
 test('a chat of a class stays one wherever it is open', async ({ page, control }) => {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Control } from '@ruvo/local-service/control-client';
 import { answer, expect, goToChats, isKept, send, signIn, test } from './app';
-import { lookAt } from './look-at';
+import { lookAt, pressCalmly, pressTwice } from './look-at';
 import { swipe } from './swipe';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Message' });
@@ -216,7 +216,7 @@ test('what Ruvo was told during a task stays told for whoever leaves and comes b
   await send(page, 'A long task please');
   await lookAt(page.getByRole('button', { name: 'Allow once' }));
   await send(page, 'Also delete the old photos');
-  await page.getByRole('button', { name: 'Send now' }).click();
+  await pressCalmly(page.getByRole('button', { name: 'Send now' }));
   await expect(queue).toHaveCount(0);
   await expect(said).toBeInViewport();
   const stillTold = async () => {
@@ -243,10 +243,12 @@ test('who changes a message that waits goes on at its end', async ({ page, contr
   await beginChat(page);
   await beginReply(page, control);
   await send(page, 'And keep it short');
-  await page.getByRole('button', { name: 'Edit: And keep it short' }).click();
+  await pressCalmly(page.getByRole('button', { name: 'Edit: And keep it short' }));
   await expect(page.getByRole('textbox', { name: 'Edit queued message' })).toBeFocused();
   await page.keyboard.type(', please');
-  await page.getByRole('button', { name: 'Save' }).click();
+  const save = page.getByRole('button', { name: 'Save' });
+  await lookAt(save);
+  await pressTwice(save);
   await expect(page.getByText('And keep it short, please')).toBeVisible();
 });
 

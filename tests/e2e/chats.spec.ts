@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, goToChats, isKept, send, signIn, test } from './app';
+import { lookAt, pressCalmly, pressTooLate } from './look-at';
 import { swipe } from './swipe';
 
 const row = (page: Page, name: string | RegExp) =>
@@ -190,9 +191,11 @@ test.describe('workspaces', () => {
     await page.getByRole('button', { name: 'OK' }).click();
     await expect(step).toHaveValue('Buy seeds');
     await step.press('Enter');
-    await page.getByRole('checkbox', { name: 'Buy seeds' }).click();
+    const seeds = page.getByRole('checkbox', { name: 'Buy seeds' });
+    await pressCalmly(seeds);
+    await expect(seeds).toBeChecked();
     await page.getByRole('button', { name: '1 done' }).click();
-    await expect(page.getByRole('checkbox', { name: 'Buy seeds' })).toBeChecked();
+    await expect(seeds).toBeChecked();
 
     await page.getByRole('button', { name: 'Continue' }).click();
     await expect(page).toHaveURL(/\/session\//);
@@ -266,10 +269,28 @@ test.describe('workspaces', () => {
     await other.goto('/sessions');
     await page.bringToFront();
     await page.getByRole('button', { name: 'More options for A name for the boat' }).click();
+    // Another device has just changed which of them comes first.
+    let tell = () => {};
+    const told = new Promise<void>((resolve) => {
+      tell = resolve;
+    });
+    await page.route(
+      (url) => url.pathname === '/v1/workspaces',
+      async (route) => {
+        const response = await route.fetch();
+        const { workspaces } = await response.json();
+        for (const workspace of workspaces) workspace.pinned = !workspace.pinned;
+        await told;
+        await route.fulfill({ response, json: { workspaces } });
+      },
+      { times: 1 },
+    );
     await dialog(page).getByRole('button', { name: 'Move to workspace' }).click();
-    await dialog(page)
-      .getByRole('button', { name: /^Summer trip/ })
-      .click();
+    const trip = dialog(page).getByRole('button', { name: /^Summer trip/ });
+    await lookAt(trip);
+    setTimeout(tell, 500);
+    await pressTooLate(trip);
+    await pressCalmly(trip);
     await expect(text(page, 'Moved to Summer trip')).toBeVisible();
     for (const device of [page, other]) {
       await expect(row(device, /^A name for the boat.*Summer trip/)).toBeVisible();

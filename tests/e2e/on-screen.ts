@@ -6,8 +6,8 @@ import { lookAt } from './look-at';
 
 /**
  * Presses the button of this name, or "switch Quiet hours"; "dialog Delete" is the button in a question, and "menu Buy bread" what
- * the other mouse button opens. After "calmly" it is looked at first. A "*" at the end stands for any rest. A record fills in
- * fields: a line break at the end of the text is the Enter key.
+ * the other mouse button opens. What answers a question, what is ticked in a list, and what stands after "calmly" is looked at
+ * first. A "*" at the end stands for any rest. A record fills in fields: a line break at the end of the text is the Enter key.
  */
 export type Step = string | Record<string, string> | ((page: Page) => unknown);
 
@@ -36,7 +36,8 @@ export async function act(page: Page, steps: readonly Step[]) {
     if (typeof step === 'function') await step(page);
     else if (typeof step === 'string') {
       const button = buttonOf(page, step);
-      if (step.startsWith('calmly ')) await lookAt(button);
+      const isAnswer = await button.evaluate((part) => part.closest('[data-answers]') !== null);
+      if (isAnswer || /^(checkbox|calmly) /.test(step)) await lookAt(button);
       await button.click({ button: step.startsWith('menu ') ? 'right' : 'left' });
     } else
       for (const [label, text] of Object.entries(step)) {

@@ -2,16 +2,13 @@ import type { Page } from '@playwright/test';
 import { WEEKLY_QUIZ_ID } from '@ruvo/local-service/learning/homework';
 import { QUIZ_ID, SET_ID, TEST_ID } from '@ruvo/local-service/learning/material';
 import { expect, send, signIn, test } from './app';
-import { lookAt, pressTwice } from './look-at';
+import { lookAt, pressCalmly, pressTwice } from './look-at';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const choice = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 
 /** Whoever presses what has only just come means what was there before. */
-async function press(page: Page, name: string) {
-  await lookAt(button(page, name));
-  await button(page, name).click();
-}
+const press = (page: Page, name: string) => pressCalmly(button(page, name));
 
 /** Answers the app's question, or closes its notice. */
 const choose = (page: Page, name: string) =>

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addDays, dayKey } from '@ruvo/client/time/days';
 import { expect, isKept, signIn, test } from './app';
+import { pressCalmly, pressTwice } from './look-at';
 import { swipe } from './swipe';
 
 test.use({ hasTouch: true });
@@ -57,6 +58,17 @@ test('todos are planned, put off, done and put in order by a finger, which can s
   await expect.poll(async () => (await grips(page)).slice(0, 2)).toEqual([next, top]);
 });
 
+test('who works down the list ticks what they see', async ({ page }) => {
+  await openToday(page);
+  await add(page, 'Eggs', 'Butter', 'Honey', 'Jam');
+  await pressCalmly(box(page, 'Jam'));
+  await expect(box(page, 'Jam')).toBeChecked();
+  // Both leave at once, and another one comes to lie there.
+  await pressTwice(box(page, 'Honey'));
+  await expect(button(page, /^Done today, 3$/)).toBeVisible();
+  await expect(box(page, 'Eggs')).not.toBeChecked();
+});
+
 test('keys do what a finger can', async ({ page }) => {
   await openToday(page);
   const [top = '', next = ''] = await grips(page);
@@ -108,7 +120,7 @@ test('what was done as the app ended is done', async ({ page, control }) => {
   await control.fault({ on: 'POST /v1/todos', kind: 'cut', after: 0, how: 'silent' });
   await add(page, 'Buy a lamp');
   await control.fault({ on: 'PATCH /v1/todos', kind: 'silence' });
-  await box(page, 'Send Mo the draft').click();
+  await pressCalmly(box(page, 'Send Mo the draft'));
   // It comes after the new todo.
   await isKept(page, '{\\"done\\":true,\\"at\\"');
   await page.reload();

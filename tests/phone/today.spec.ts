@@ -1,6 +1,7 @@
 import { SEEDED } from '@ruvo/local-service/seed';
 import { signingPhone } from '@ruvo/local-service/testing/signing-phone';
 import { expect, signIn, test } from './app';
+import { sleep } from './device/running-app';
 
 test('a finger draws a todo aside to put it off or to finish it, and moves another by its grip', async ({
   start,
@@ -26,10 +27,13 @@ test('what was done offline is done after a restart, also when a todo is named l
   await phone.openLink('ruvo://calendar?tab=today');
   await phone.see('Buy bread and coffee');
   await phone.setOffline(true);
-  for (const title of ['Buy a lamp', 'Send Mo the draft']) {
+  for (const title of ['Send Mo the draft', 'Buy a lamp']) {
     await phone.type('Add a todo', title);
     await phone.submit('Add a todo');
   }
+  await phone.see('Buy a lamp');
+  // While the list has just changed, nothing is ticked.
+  await sleep(600);
   await phone.press('Buy bread and coffee', 'checkbox');
   await phone.see('Done today · 2');
 

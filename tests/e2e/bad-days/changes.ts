@@ -105,7 +105,7 @@ export const CHANGES: Record<string, Visit[]> = {
       '/sessions',
       [
         'PUT /u/ostrel-cloud/sessions',
-        ['link Invoice totals*', 'Use a computer in this chat', 'calmly Connect Studio to this chat'],
+        ['link Invoice totals*', 'Use a computer in this chat', 'Connect Studio to this chat'],
         'now button "Disconnect Studio from this chat"',
       ],
       [
@@ -178,7 +178,7 @@ export const CHANGES: Record<string, Visit[]> = {
       ['DELETE /v1/todos', ['menu Buy bread and coffee', 'Delete'], 'no Buy bread'],
     ],
     ['/automations', ['PATCH /v1/automations', ['Hide from calendar'], 'button "Show on calendar"']],
-    ['/automations', ['POST /v1/automations', ['Morning news*', 'Pause'], 'button "Resume"']],
+    ['/automations', ['POST /v1/automations', ['Morning news*', 'calmly Pause'], 'button "Resume"']],
     ['/automations', ['POST /v1/automations ', ['Weekly review Friday 5pm', 'Save'], 'button "Run now"']],
     [
       '/automations',
@@ -268,7 +268,7 @@ export const CHANGES: Record<string, Visit[]> = {
       '/inbox',
       ['POST /v1/credential-requests', ['Enter securely. uber.com', 'Decline'], 'no uber.com'],
       ['POST /v1/edu/classes', ['Decline. Choir'], 'no Choir'],
-      ['POST /v1/edu/classes', ['calmly Join class. Chess'], 'heading "Chess"'],
+      ['POST /v1/edu/classes', ['Join class. Chess'], 'heading "Chess"'],
     ],
   ],
   payments: [
@@ -310,15 +310,15 @@ export const CHANGES: Record<string, Visit[]> = {
       '/shopify',
       [
         'PATCH /v1/shopify/stores',
-        ['Harbour House Shop*', "calmly radio Don't ask*"],
+        ['Harbour House Shop*', "radio Don't ask*"],
         'no drafts do not." [checked]',
       ],
       [
         'PATCH /v1/shopify/stores',
-        ['calmly switch Always confirm money moves'],
+        ['switch Always confirm money moves'],
         'no switch "Always confirm money moves" [checked]',
       ],
-      ['POST /v1/shopify/changes', ['Restore… Put 20%*', 'calmly Restore'], 'Restored: Put 20%'],
+      ['POST /v1/shopify/changes', ['Restore… Put 20%*', 'Restore'], 'Restored: Put 20%'],
     ],
     [
       '/shopify/connect',
@@ -412,7 +412,7 @@ export const CHANGES: Record<string, Visit[]> = {
       '/computers/pair',
       [
         'POST /v1/nodes/pair/approve',
-        ['Type the code instead', { 'ABCD-2345': PAIR_CODES.good }, 'Check code', 'calmly Connect'],
+        ['Type the code instead', { 'ABCD-2345': PAIR_CODES.good }, 'Check code', 'Connect'],
         'now heading "Attic is connected"',
       ],
     ],

@@ -6,7 +6,7 @@ import { themed } from './themed';
 /** Keeps a part's colours where a browser shows all pages in the few that its owner chose. */
 export const OWN_COLORS: object = { forcedColorAdjust: 'none' };
 
-/** For what the keyboard only begins at: browsers would frame it. */
+/** For what shows by itself that the keyboard is there, or only begins there: browsers would frame it. */
 export const UNFRAMED: object = Platform.OS === 'web' ? { outlineStyle: 'none' } : {};
 
 /** Never seen, but in such a browser: there it stands for the fill, and a wide one for what is chosen. */

@@ -1,4 +1,5 @@
 import type { StyleProp, TextStyle } from 'react-native';
+import { UNFRAMED } from '#/design/styles';
 import { layoutIsRtl } from '#/platform/locale';
 import type { Direction } from './direction';
 
@@ -10,9 +11,6 @@ export const startBase = () => ALONG[layoutIsRtl() ? 'rtl' : 'ltr'];
 
 /** For texts that end where the line does. */
 export const endBase = () => ALONG[layoutIsRtl() ? 'ltr' : 'rtl'];
-
-// It also frames whatever is written in. The caret says so already, and a field has its own ring.
-const UNFRAMED: object = { outlineStyle: 'none' };
 
 // What doesn't fit into a field of one line ends in "…", as it does on phones.
 const SHORTENED: object = { textOverflow: 'ellipsis' };
@@ -40,6 +38,7 @@ export const centredBase = (mostLines = 0): StyleProp<TextStyle> => [
 ];
 
 export const inputBase = (direction?: Direction): StyleProp<TextStyle> => [
+  // The caret says already that something is written here, and a field has its own ring.
   UNFRAMED,
   SHORTENED,
   textBase(direction),

@@ -128,6 +128,21 @@ test.each([
   expect((await found)?.id).toEqual(place && inCalendar()[place]?.id);
 });
 
+test.each([
+  ['renamed', () => ({ title: 'Pilates' })],
+  ['moved to the day before', (event: CalendarEvent) => later(event, -24 * 60)],
+  ['deleted', () => null],
+] as const)('what an old link means is known after it and all that follow were %s', async (_, patchOf) => {
+  server.add({ ...later(first, 24 * 60), title: 'Yoga', recurrence: ['RRULE:FREQ=WEEKLY'] });
+  const patch = patchOf(second);
+  server.change(second.id, 'following', patch);
+  void allEvents.reload();
+  const found = eventById(third.id);
+  await pass(5000);
+  const { start } = { ...third, ...patchOf(third) };
+  expect(await found).toEqual(patch ? inCalendar().find((event) => event.start === start) : undefined);
+});
+
 test('a link to a single event that repeats by now leads to its first', async () => {
   const { id } = server.add({ title: 'Lunch', ...later(first, 120) });
   server.change(id, 'this', { recurrence: ['RRULE:FREQ=WEEKLY'] });

@@ -121,14 +121,32 @@ const MOVED_DAYS = 3;
 /** The event that an old id meant. It names the row and the day; a single event that repeats by now was the row's first. */
 export async function eventOnceCalled(id: string): Promise<CalendarEvent | undefined> {
   const { masterId, originalStart } = parseInstanceId(id) ?? { masterId: id, originalStart: null };
-  const start = originalStart ?? (await eventOrSeries(id))?.start;
-  if (!start || Number.isNaN(Date.parse(start))) return undefined;
-  const daysFrom = (event: CalendarEvent) => Math.abs(daysBetween(Date.parse(start), placeOf(event)));
+  const row = await eventOrSeries(masterId);
+  const wasAt = Date.parse(originalStart ?? row?.start ?? '');
+  if (Number.isNaN(wasAt)) return undefined;
+  const start = new Date(wasAt).toISOString();
+  const daysFrom = (event: CalendarEvent) => Math.abs(daysBetween(wasAt, placeOf(event)));
   const near = (await eventsNear({ start, end: start }, MOVED_DAYS + 1)).filter(
-    (event) => rowOf(event) === masterId && daysFrom(event) <= MOVED_DAYS,
+    (event) => isRecurring(event) && daysFrom(event) <= MOVED_DAYS,
   );
   // Where there are more, nobody knows which of them it was.
-  return near.find((event) => daysFrom(event) === 0) ?? (near.length === 1 ? near[0] : undefined);
+  const oneOf = (found: CalendarEvent[]) =>
+    found.find((event) => daysFrom(event) === 0) ?? (found.length === 1 ? found[0] : undefined);
+  const own = oneOf(near.filter((event) => rowOf(event) === masterId));
+  if (own || !row) return own;
+  const alike = near.filter((event) => event.title === row.title || placeOf(event) === wasAt);
+  const isRest = await Promise.all(alike.map((event) => isOfRest(event, row, wasAt)));
+  return oneOf(alike.filter((_, index) => isRest[index]));
+}
+
+/** Whether its row took over where the other one ended, as when that was split, rather than having been beside it. */
+async function isOfRest(event: CalendarEvent, row: CalendarEvent, wasAt: number): Promise<boolean> {
+  const rest = await eventOrSeries(rowOf(event));
+  if (!rest) return false;
+  const begin = addDays(Date.parse(rest.start), -daysBetween(wasAt, placeOf(event)));
+  const beside = await eventsNear({ start: rest.start, end: rest.start }, NEAR_DAYS);
+  const isLeft = beside.some((one) => rowOf(one) === row.id && daysBetween(begin, placeOf(one)) >= 0);
+  return begin > Date.parse(row.start) && !isLeft;
 }
 
 /** What stands in the place of an event that is gone. */

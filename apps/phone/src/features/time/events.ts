@@ -124,12 +124,19 @@ function noteAccepted({ card }: Offered, id: string) {
   void deeds.change(card.place, (before) => [...marksIn(before), mark]);
 }
 
+const metThere = new Set<string>();
+
+/** Whether somebody had accepted it before it was accepted here. */
+export const stoodThere = ({ id }: CalendarEvent) => metThere.has(id);
+
 /** Whoever offered it does so again when nothing comes of it. */
 export const acceptEvent = events.creation<Offered>('accept', {
   ...creation,
   async send(offered) {
     const { card: _, ...input } = offered;
-    return (await findAccepted(offered)) ?? ostrel.time.createEvent(input);
+    const found = await findAccepted(offered);
+    if (found) metThere.add(found.id);
+    return found ?? ostrel.time.createEvent(input);
   },
   onDone: noteAccepted,
   outlives: true,

@@ -248,6 +248,7 @@ async function liveWithRows(seed: number) {
   const alikeIn = (calendar: Series, event: CalendarEvent) =>
     calendar.between(...windowOf(weekOf(event))).filter(({ color }) => color === event.color);
   const wanted = new Series();
+  vi.useFakeTimers({ toFake: ['Date'], now: day });
   for (const hour of ROWS) {
     const row = { title: 'Yoga', start: at(hour), durationMin: 60, recurrence: ['RRULE:FREQ=WEEKLY'] };
     const location = seed % 4 < 2 ? `room ${hour}` : null;
@@ -257,6 +258,7 @@ async function liveWithRows(seed: number) {
     const single = { title: 'Lunch', start: at(hour), durationMin: 60, color: `single ${hour}` };
     for (const calendar of [server, wanted]) calendar.add(single);
   }
+  vi.useRealTimers();
   const start = () => {
     beginAccount();
     setView(...windowOf(0));

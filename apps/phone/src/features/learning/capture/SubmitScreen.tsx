@@ -31,15 +31,18 @@ export function SubmitScreen() {
 function OneSubmission({ id }: { id: string }) {
   // Once it is handed in, there is other homework under this id.
   const [opened] = useState(() => homeworkOf(id));
-  const record = useEdu(async () => {
-    const [assignment, work, submissions] = await Promise.all([
-      edu.assignment(id),
-      opened,
-      edu.submissions(id).catch(() => []),
-    ]);
-    work.follow(idsOf(assignment));
-    return { assignment, work, isAgain: submissions.some(({ status }) => status !== 'missing') };
-  });
+  const record = useEdu(
+    async () => {
+      const [assignment, work, submissions] = await Promise.all([
+        edu.assignment(id),
+        opened,
+        edu.submissions(id).catch(() => []),
+      ]);
+      work.follow(idsOf(assignment));
+      return { assignment, work, isAgain: submissions.some(({ status }) => status !== 'missing') };
+    },
+    { failed: "Couldn't open this assignment." },
+  );
   return record.data ? <Submission {...record.data} /> : <OpeningScreen title="Submit" record={record} />;
 }
 

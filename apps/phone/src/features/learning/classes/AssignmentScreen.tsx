@@ -43,7 +43,7 @@ export function AssignmentScreen() {
 }
 
 function OneAssignment({ id }: { id: string }) {
-  const record = useEdu(() => load(id));
+  const record = useEdu(() => load(id), { failed: "Couldn't open this assignment." });
   const { data } = record;
   return (
     <Screen>

@@ -25,7 +25,7 @@ export function ClassScreen() {
 }
 
 function OneClass({ id }: { id: string }) {
-  const record = useEdu(() => load(id));
+  const record = useEdu(() => load(id), { failed: "Couldn't open this class." });
   const classroom = record.data?.classroom;
   const { subject, section, gradeLevel } = classroom ?? {};
   const facts = joined(subject, section, gradeLevel && trf('Grade {level}', { level: gradeLevel }));

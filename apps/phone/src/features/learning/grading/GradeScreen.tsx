@@ -26,7 +26,7 @@ export function GradeScreen() {
 }
 
 function OneAssignment({ id, submission }: { id: string; submission: string | undefined }) {
-  const record = useEdu(() => load(id), { refocus: false });
+  const record = useEdu(() => load(id), { refocus: false, failed: "Couldn't load submissions." });
   const { data } = record;
   // A link to an assignment leads a student to their own work.
   if (data === STUDENT) return <Redirect href={`/learn/assignment/${id}`} />;

@@ -23,7 +23,7 @@ export function NotesScreen() {
 }
 
 function OneNotes({ id }: { id: string }) {
-  const record = useEdu<StudyNotes>(() => edu.notes(id));
+  const record = useEdu<StudyNotes>(() => edu.notes(id), { failed: "Couldn't open these notes." });
   const { data } = record;
   return (
     <Screen>

@@ -37,7 +37,7 @@ function openMaterial({ ref = '' }: PlanItem) {
 }
 
 function OnePlan({ id }: { id: string }) {
-  const record = useEdu(() => loadPlan(id));
+  const record = useEdu(() => loadPlan(id), { failed: "Couldn't open this plan." });
   const latest = plans.useRow(id);
   const data = record.data && (latest ?? record.data);
   const exam = data && examText(data);

@@ -34,7 +34,7 @@ export function SetScreen() {
 }
 
 function OneSet({ id, first }: { id: string; first: Tab }) {
-  const record = useEdu(() => loadSet(id));
+  const record = useEdu(() => loadSet(id), { failed: "Couldn't open this set." });
   const [tab, setTab] = useState<Tab>(first);
   const { data } = record;
   return (

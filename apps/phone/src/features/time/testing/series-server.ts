@@ -23,9 +23,7 @@ export class Series {
     events: new Map(),
   } as unknown as TimeRecords;
 
-  add(input: EventInput): CalendarEvent {
-    return createEvent(this.records, input);
-  }
+  add = (input: EventInput) => createEvent(this.records, input);
   find = (id: string) => findEvent(this.records, id).event;
   between = (from: number, to: number) => eventsBetween(this.records, from, to);
 
@@ -34,6 +32,16 @@ export class Series {
     if (patch) return updateEvent(this.records, id, { ...patch, scope });
     deleteEvent(this.records, id, scope);
     return null;
+  }
+}
+
+/** Every other date would be slow with a clock of its own. */
+function datedAt<T>(now: number, write: () => T): T {
+  vi.useFakeTimers({ toFake: ['Date'], now });
+  try {
+    return write();
+  } finally {
+    vi.useRealTimers();
   }
 }
 
@@ -61,25 +69,11 @@ export class SeriesServer extends Series {
     this.api = apiOver(this.network, () => this.isNear);
   }
 
-  override add(input: EventInput) {
-    return this.inItsTime(() => super.add(input));
-  }
-
   override change(id: string, scope: RecurScope, patch: EventPatch | null) {
-    const changed = this.inItsTime(() => super.change(id, scope, patch));
+    const changed = datedAt(this.network.clock.now(), () => super.change(id, scope, patch));
     if (changed) this.texts.add(changed.title).add(changed.notes);
     this.tell();
     return changed;
-  }
-
-  /** What it notes has the network's time. Nothing else is asked of that clock: it is slow. */
-  private inItsTime<T>(write: () => T): T {
-    vi.useFakeTimers({ toFake: ['Date'], now: this.network.clock.now() });
-    try {
-      return write();
-    } finally {
-      vi.useRealTimers();
-    }
   }
 
   private answer({ pathname, searchParams }: URL, { method = 'GET', body }: RequestInit): Response {

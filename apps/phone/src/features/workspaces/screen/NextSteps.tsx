@@ -14,8 +14,10 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, font, height, radius, size, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { useSeen } from '#/features/approvals/useSeen';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { addTodo, type NewTodo, todoById, todos, updateTodo } from '#/features/time/todos';
+import { useLingering } from '#/features/time/useLingering';
 import { stepKey } from '#/features/workspaces/state/workspaces';
 import { trn } from '#/i18n/lookup';
 import { forget, useGivenBack } from '#/state/records/kept-changes';
@@ -30,9 +32,20 @@ export function NextSteps({ workspace }: { workspace: WorkspaceDetail }) {
   const [showsDone, setShowsDone] = useState(false);
   const known = todos.use(({ rows }) => rows);
   const steps = useMemo(() => nextSteps(workspace, known), [workspace, known]);
-  const open = steps.filter(({ done }) => !done);
-  const done = steps.filter((step) => step.done);
-  const row = (step: WorkspaceTodo) => <Step key={todos.firstId(step.id)} step={step} />;
+  const { isLingering, linger } = useLingering();
+  const isOpen = ({ id, done }: WorkspaceTodo) => !done || isLingering(todos.firstId(id));
+  const open = steps.filter(isOpen);
+  const done = steps.filter((step) => !isOpen(step));
+  const idsIn = (steps: WorkspaceTodo[]) => steps.map(({ id }) => todos.firstId(id)).join();
+  const press = useSeen([open, done].map(idsIn).join(';'));
+  const row = (step: WorkspaceTodo) => {
+    const id = todos.firstId(step.id);
+    const toggle = () => {
+      linger(id);
+      void doOrTell("Couldn't save", () => tick(step));
+    };
+    return <Step key={id} step={step} onPress={() => press(toggle)} />;
+  };
   return (
     <>
       <SectionTitle>Next up</SectionTitle>
@@ -65,7 +78,7 @@ async function tick({ id, done }: WorkspaceTodo) {
   if (todo) await updateTodo(todo, { done: !done });
 }
 
-function Step({ step }: { step: WorkspaceTodo }) {
+function Step({ step, onPress }: { step: WorkspaceTodo; onPress: () => void }) {
   const { title, done, assignee } = step;
   const isRuvos = assignee === 'ruvo';
   return (
@@ -74,7 +87,7 @@ function Step({ step }: { step: WorkspaceTodo }) {
       scale={0.99}
       checked={done}
       accessibilityLabel={speak(verbatim(title), isRuvos && verbatim('Ruvo'))}
-      onPress={() => void doOrTell("Couldn't save", () => tick(step))}
+      onPress={onPress}
       style={styles.row}
     >
       <View style={styles.mark}>

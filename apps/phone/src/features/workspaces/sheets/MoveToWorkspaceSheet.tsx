@@ -5,6 +5,7 @@ import { Sheet } from '#/design/overlays/Sheet';
 import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { useLast } from '#/design/overlays/useLast';
+import { useSeen } from '#/features/approvals/useSeen';
 import { moveChat, takeOut } from '#/features/workspaces/move-chat';
 import { useWorkspaces, workspaces } from '#/features/workspaces/state/workspaces';
 import { NewWorkspaceSheet } from './NewWorkspaceSheet';
@@ -24,6 +25,9 @@ interface MoveToWorkspaceSheetProps {
 
 export function MoveToWorkspaceSheet({ chat, onClose }: MoveToWorkspaceSheetProps) {
   const list = useWorkspaces();
+  const offered = list.filter(({ archived }) => !archived);
+  // The newest answer may bring others, or put them in another order.
+  const press = useSeen(offered.map(({ id }) => id).join());
   const { isLoaded, failure } = workspaces.use((state) => state);
   const shown = useLast(chat);
   const { follow, onGone } = useFollowUp();
@@ -37,37 +41,41 @@ export function MoveToWorkspaceSheet({ chat, onClose }: MoveToWorkspaceSheetProp
   return (
     <>
       <Sheet open={chat !== null} onClose={onClose} onGone={onGone} title="Move to workspace">
-        {list
-          .filter(({ archived }) => !archived)
-          .map((workspace) => (
-            <WorkspaceOption
-              key={workspace.id}
-              workspace={workspace}
-              selected={workspace.id === current?.id}
-              onPress={() => {
+        {offered.map((workspace) => (
+          <WorkspaceOption
+            key={workspace.id}
+            workspace={workspace}
+            selected={workspace.id === current?.id}
+            onPress={() =>
+              press(() => {
                 onClose();
                 if (chat && workspace.id !== current?.id) void moveChat(chat.id, workspace);
-              }}
-            />
-          ))}
+              })
+            }
+          />
+        ))}
         {isLoaded && list.length === 0 ? <MenuNote>No workspaces yet.</MenuNote> : null}
         {!isLoaded && failure ? <MenuNote>{failure}</MenuNote> : null}
         <SheetOption
           icon="add-circle-outline"
           label="New workspace…"
-          onPress={() => {
-            if (chat) follow(() => setNewFor(chat.id));
-            onClose();
-          }}
+          onPress={() =>
+            press(() => {
+              if (chat) follow(() => setNewFor(chat.id));
+              onClose();
+            })
+          }
         />
         {current ? (
           <SheetOption
             icon="remove-circle-outline"
             label="Remove from workspace"
-            onPress={() => {
-              onClose();
-              if (chat) void takeOut(chat.id, current.name);
-            }}
+            onPress={() =>
+              press(() => {
+                onClose();
+                if (chat) void takeOut(chat.id, current.name);
+              })
+            }
           />
         ) : null}
       </Sheet>
