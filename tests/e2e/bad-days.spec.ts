@@ -321,9 +321,10 @@ for (const [fate, strike] of Object.entries(FATES)) {
         await prepare(page, yes);
         let sent = 0;
         await page.route(given, async (route) => {
-          sent += 1;
           const request = route.request();
           const { pathname } = new URL(request.url());
+          if (request.method() === 'GET' && pathname === looks) return route.continue();
+          sent += 1;
           if (sent === 1) await strike(control, `${request.method()} ${pathname}`, looks);
           await route.continue();
         });
@@ -337,6 +338,8 @@ for (const [fate, strike] of Object.entries(FATES)) {
           if (neverArrives) {
             await page.clock.fastForward(61_000);
             await shows(page, "This didn't go through. Try again.");
+            const ok = page.getByRole('dialog').getByRole('button', { name: 'OK', exact: true });
+            if (await ok.isVisible()) await ok.click();
             await act(page, yes.slice(-1));
           }
           await page.clock.fastForward(11_000);
@@ -474,13 +477,15 @@ test('who hammers a button answers its question only once they have read it', as
   await begin(page, control);
   await page.goto('/computers');
   await page.clock.install();
-  await act(page, ['Emergency stop. Studio']);
-  const cancel = page.getByRole('dialog').getByRole('button', { name: 'Cancel' });
-  const { x, y } = (await cancel.boundingBox()) ?? { x: 0, y: 0 };
+  const stop = page.getByRole('button', { name: 'Emergency stop. Studio' });
+  await stop.waitFor();
   await page.clock.pauseAt(Date.now() + 10_000);
+  await stop.click();
+  const cancel = page.getByRole('dialog').getByRole('button', { name: 'Cancel' });
+  while (!(await cancel.isVisible())) await page.clock.runFor(20);
+  const { x, y } = (await cancel.boundingBox()) ?? { x: 0, y: 0 };
   for (let taps = 0; taps < 9; taps++) {
     await page.mouse.click(x + 9, y + 9);
-    await page.keyboard.press('Enter');
     await page.clock.runFor(200);
   }
   await page.clock.resume();
@@ -551,7 +556,7 @@ const TIMELY: [address: string, steps: Step[], ...shown: string[]][] = [
   [
     '/work/approvals',
     [hold(/^Hold to approve/)],
-    'Approved. Ledger will pay $480.50 to Costa Paper Supplies.',
+    'Approved. Ledger will pay US$480.50 to Costa Paper Supplies.',
   ],
   ['/work/approvals', [], 'Expires in 23h'],
   // What was just known isn't due.

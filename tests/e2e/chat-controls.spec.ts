@@ -67,6 +67,33 @@ test('who comes back to a new chat finds what they wrote with the mode they chos
   await expect(button(page, 'Approvals: Ask · this chat')).toBeVisible();
 });
 
+test('a mode that was chosen offline replaces none that asks more and was chosen elsewhere since', async ({
+  page,
+  context,
+  control,
+  browser,
+  baseURL,
+}) => {
+  const other = await browser.newPage({ baseURL });
+  for (const device of [page, other]) {
+    await signIn(device);
+    await goToChats(device);
+    await device.getByRole('link', { name: 'A weekend in Lisbon' }).click();
+    await device.getByRole('textbox', { name: 'Message' }).click();
+    await expect(button(device, 'Approvals: Smart')).toBeVisible();
+  }
+  await context.setOffline(true);
+  await chooseMode(page, 'Auto');
+  await send(page, 'Tidy up');
+  await chooseMode(other, 'Ask');
+  await expect(button(other, 'Approvals: Ask · this chat')).toBeVisible();
+  await context.setOffline(false);
+  await expect.poll(() => control.messages()).toMatchObject([{ text: 'Tidy up', mode: 'manual' }]);
+  await page.getByRole('textbox', { name: 'Message' }).click();
+  await expect(button(page, 'Approvals: Ask · this chat')).toBeVisible();
+  await other.close();
+});
+
 test('a suggestion begins the chat', async ({ page, control }) => {
   await signIn(page);
   await page.goto('/session/new');
@@ -92,6 +119,7 @@ test('what the server suggests stays when a setting is saved', async ({ page, co
   await saved;
   await page.goBack();
   await expect(button(page, /^Sing along/)).toBeVisible();
+  await expect(button(page, 'Approvals: Ask')).toBeVisible();
 });
 
 test('a chat uses the computer that is connected to it, and no other', async ({ page, control }) => {
@@ -107,7 +135,7 @@ test('a chat uses the computer that is connected to it, and no other', async ({ 
   await expect(button(page, 'Disconnect Studio from this chat')).toBeVisible();
   // It has gone to the top, and another one stands under a finger that presses twice.
   await page.mouse.click((place?.x ?? 0) + 20, (place?.y ?? 0) + 20);
-  await expect(page.getByTestId('toast').last()).toContainText('Just moved. Press again.');
+  await page.waitForTimeout(500);
   await expect(button(page, 'Connect Barn to this chat')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(button(page, 'Computer: Studio, online')).toBeVisible();

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { PAIR_CODES } from '@ruvo/local-service/pairing';
 import { buildBeside, expect, signIn, test } from './app';
 import { lookAt } from './look-at';
+import { act } from './on-screen';
 import { filmCode } from './played-camera';
 
 // In this build the page's own question stands in for the fingerprint.
@@ -89,7 +90,7 @@ test.describe('with a camera', () => {
     await signIn(page);
     await page.goto('/computers/pair');
     await expect(heading(page, 'Attic')).toBeVisible();
-    await button(page, 'Not now').click();
+    await act(page, ['Not now']);
     await expect(heading(page, 'Computers')).toBeVisible();
   });
 });
@@ -135,7 +136,12 @@ test.describe('an action of a computer', () => {
     await control.computerAsks({ computer: 'Desk', summary: 'Delete a folder' });
     const other = page.getByRole('dialog', { name: 'Ruvo wants to use Desk' });
     await expect(other).toContainText('Delete a folder');
+    // Whoever closes one hasn't read the next one yet.
+    await page.waitForTimeout(600);
     await page.keyboard.press('Escape');
+    await expect(sheet(page)).toBeVisible();
+    await page.keyboard.press('Escape');
+    await page.waitForTimeout(600);
     await expect(sheet(page)).toBeVisible();
     await page.keyboard.press('Escape');
     await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -143,10 +149,9 @@ test.describe('an action of a computer', () => {
     await page.goto('/computers');
     // A restart of the app asks anew.
     await expect(other).toBeVisible();
-    await page.keyboard.press('Escape');
-    await page.keyboard.press('Escape');
+    await act(page, ['Later', 'Later']);
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    await button(page, 'Review. Open Notes').click();
+    await act(page, ['Review. Open Notes']);
     expect(await hold(page)).toContain('Allow: Open Notes');
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await button(page, 'Refresh').click();

@@ -105,6 +105,23 @@ test('a file is shared by a link, until that is taken back', async ({ page, cont
   expect((await page.request.get(link)).status()).toBe(404);
 });
 
+test('who deletes a chat or edits a message hears that public links stay', async ({ page, control }) => {
+  const note = 'Public links to files of this chat, if any, keep working until they expire.';
+  await getFiles(page, control);
+  await page.getByRole('button', { name: 'Make me some files', exact: true }).press('Enter');
+  await expect(page.getByRole('dialog').getByText(note)).toBeVisible();
+  const askToDelete = async () => {
+    await page.goto('/sessions');
+    await page.getByRole('button', { name: 'More options for A name for the boat' }).press('Enter');
+    await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+    return page.getByRole('dialog', { name: 'Delete this chat?' });
+  };
+  await expect(await askToDelete()).toContainText(note);
+  await control.fault({ on: '/files/links', kind: 'silence' });
+  await expect(await askToDelete()).toBeVisible();
+  await expect(page.getByText(note)).toHaveCount(0);
+});
+
 test('a link works for as long as the server says, whatever the phone’s clock does', async ({
   page,
   control,

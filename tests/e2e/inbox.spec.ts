@@ -39,8 +39,10 @@ test('what waits is gathered, and a login goes to the vault from there', async (
   const sheet = page.getByRole('dialog');
   await expect(sheet.getByText('Save your login for uber.com')).toBeVisible();
   await expect(sheet.getByRole('button', { name: 'Continue with Facebook' })).toBeVisible();
-  await sheet.getByLabel('Username or email').fill('robin');
   await sheet.getByLabel('Password', { exact: true }).fill('not this one');
+  await sheet.getByLabel('Password', { exact: true }).press('Enter');
+  await expect(sheet.getByTestId('toast')).toContainText('Fill in all fields first.');
+  await sheet.getByLabel('Username or email').fill('robin');
   await sheet.getByRole('button', { name: 'Save securely' }).click();
   await expect(sheet.getByText('The service doesn’t accept this.')).toBeInViewport();
   await sheet.getByLabel('Password', { exact: true }).fill('a better one');

@@ -45,7 +45,7 @@ test('another device adds no second event, and is asked before what became of on
   await signIn(laptop);
   await laptop.goto(page.url());
   await button(laptop, /11:00/).click();
-  await expect(laptop.getByText('Added to your calendar')).toBeVisible();
+  await expect(laptop.getByText(/9:00.*Added to your calendar/)).toBeVisible();
   await expect(button(laptop, /11:00/)).toBeDisabled();
 
   await button(page, 'Open').click();

@@ -84,7 +84,9 @@ test('what a computer wants to do takes a hold and a finger, wherever the app is
   await signIn(phone);
   await control.computerAsks({ computer: 'Studio', summary: 'Open Notes' });
   await phone.see('Ruvo wants to use Studio');
+  // Nobody closes what has only just come.
   await phone.back();
+  await phone.press('Later', 'button');
   await phone.openLink('ruvo://computers');
   await phone.press('Review. Open Notes', 'button');
   await phone.hold(/^Hold \+ confirm to approve/);
@@ -94,5 +96,8 @@ test('what a computer wants to do takes a hold and a finger, wherever the app is
   await phone.hold(/^Hold \+ confirm to approve/);
   await phone.press('Touch the sensor', 'button');
   await expect.poll(async () => JSON.stringify(await phone.text())).not.toContain('Ruvo wants to use');
-  await phone.see('Emergency stop');
+  await phone.press(/^Emergency stop/, 'button');
+  // A tap beside the phone's own question closes it, also that of a finger which still hammers the button.
+  await phone.back();
+  await phone.press('Stop now', 'button');
 });

@@ -22,6 +22,7 @@ async function nativeBuild() {
     linked: autolinkedModules as string[],
     permissions: manifest['uses-permission'] as Named[],
     application: manifest.application[0].$ as Record<string, string>,
+    activity: manifest.application[0].activity[0].$ as Record<string, string>,
     filters: manifest.application[0].activity[0]['intent-filter'] as { data?: Named[] }[],
     infoPlist: modResults.ios.infoPlist as Record<string, unknown>,
     /** Where its texts stand, by language. */
@@ -81,12 +82,14 @@ test('the app asks for the permissions that its features need, in its own words'
   expect(purposes.filter(([, text]) => String(text).includes('$(PRODUCT_NAME)'))).toEqual([]);
 });
 
-test('Android hands nothing of the app on, to a backup or another phone', async () => {
-  const { application, linked } = await nativeBuild();
+test('Android hands nothing of the app on, to a backup, another phone or another app', async () => {
+  const { application, activity, linked } = await nativeBuild();
   // Nor does it show secrets among the last apps.
   expect(linked).toContain('switcher');
   expect(application['android:allowBackup']).toBe('false');
   expect(application['android:dataExtractionRules']).toBe('@xml/stays_here');
+  // Another app could otherwise join its task, and show itself in its place.
+  expect(activity['android:taskAffinity']).toBe('');
 });
 
 test('links to a chat or an organization in the browser open it in the app', async () => {

@@ -39,7 +39,8 @@ test('an event is added once, after a hold', async ({ phone, control }) => {
   await control.speed(20);
   await openNewChat(phone);
   await send(phone, 'Put the dentist into my calendar');
-  await phone.see('Add "Dentist" on 20');
+  await phone.see('Add "Dentist" on ');
+  await phone.see(', 10:00');
   await phone.press(/^Hold to approve/, 'button', 500);
   await phone.see('Ruvo wants to use your phone');
   await hold(phone);

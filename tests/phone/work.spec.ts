@@ -13,14 +13,14 @@ test('an invoice is approved with the finger of the phone’s owner', async ({ s
     argsPreview: { vendor: 'Hall & Co' },
   });
   await phone.openLink(`https://ruvo.ai/app/work/approvals/${id}`);
-  await phone.see('Hold to approve ¥5,000');
-  await phone.hold(/^Hold to approve ¥5,000/);
-  await phone.see('Confirm payment of ¥5,000');
+  await phone.see('Hold to approve JP¥5,000');
+  await phone.hold(/^Hold to approve JP¥5,000/);
+  await phone.see('Confirm payment of JP¥5,000');
   await phone.press('Cancel', 'button');
   await phone.see('Cancelled — nothing was paid.');
-  await phone.hold(/^Hold to approve ¥5,000/);
+  await phone.hold(/^Hold to approve JP¥5,000/);
   await phone.press('Touch the sensor', 'button');
-  await phone.see('Approved. Ledger will pay ¥5,000 to Hall & Co.');
+  await phone.see('Approved. Ledger will pay JP¥5,000 to Hall & Co.');
 
   // Wherever the link came from, the organization lies below.
   await phone.back();

@@ -34,7 +34,8 @@ export const OFFLINE: Record<string, Twice[]> = {
       ['Dentist*', 'Edit', 'Earlier start time', 'Save'],
       [],
       'button "Dentist, 3:45 PM',
-      'Dentist · This was changed elsewhere',
+      // The notice goes again, and the form stays.
+      'Changed elsewhere to: ',
     ],
   ],
   memory: [

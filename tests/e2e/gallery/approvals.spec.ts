@@ -20,6 +20,20 @@ test('what has just moved under a finger allows nothing yet, and a no always cou
   await expect(page.getByText('Ask again')).toHaveCount(2);
 });
 
+test('a mouse that was pulled away too soon keeps no key from answering', async ({ page, gallery }) => {
+  await gallery.open('approvals');
+  const allow = page.getByRole('button', { name: 'Allow once' }).first();
+  await allow.scrollIntoViewIfNeeded();
+  await allow.hover();
+  await page.mouse.wheel(0, 40);
+  await page.mouse.down();
+  await page.mouse.move(0, 0);
+  await page.mouse.up();
+  await lookAt(allow);
+  await allow.press('Enter');
+  await expect(page.getByText('Ask again')).toHaveCount(1);
+});
+
 test('a key that stays down answers one question, and nothing that comes after it', async ({
   page,
   gallery,
@@ -50,7 +64,7 @@ test('a long command shows how it begins, and the rest when asked', async ({ pag
 
 for (const [name, text] of [
   ['account-settings', 'Ask every time'],
-  ['company', '$12,480.50'],
+  ['company', 'US$12,480.50'],
   ['approvals', 'Allowed automatically after 20 s'],
 ] as const) {
   test(`the smallest phone shows all of “${text}” in large text`, async ({ page, gallery }) => {

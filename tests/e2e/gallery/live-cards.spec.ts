@@ -49,11 +49,11 @@ test('a press during a reply says why it isn’t sent', async ({ page, gallery }
   await gallery.open('card-states');
   await button(page, 'Begin a reply').click();
   await button(page, 'Later').click();
-  await expect(page.getByTestId('toast')).toContainText('Waiting for Ruvo…');
+  await expect(page.getByTestId('toast')).toContainText('Wait for Ruvo to finish');
   await expect(sent(page)).toHaveText('Nothing sent');
 });
 
-test('a picture from the web loads when somebody asks for it, and says where it comes from', async ({
+test('a card’s pictures from the web load when somebody asks for one, and are there after a restart', async ({
   page,
   gallery,
 }) => {
@@ -64,12 +64,18 @@ test('a picture from the web loads when somebody asks for it, and says where it 
   });
   await gallery.open('live-cards');
   await expect(button(page, 'Show picture. pictures.nj.example')).toBeVisible();
-  const picture = button(page, 'Show picture. The dining car. pictures.nj.example');
+  const picture = button(page, 'Show pictures. The dining car. pictures.nj.example');
   await picture.scrollIntoViewIfNeeded();
   expect(loaded).toEqual([]);
   await picture.click();
-  await expect(page.getByRole('img', { name: 'The dining car' })).toBeVisible();
-  await expect.poll(() => loaded).toEqual(['https://pictures.nj.example/car.jpg']);
+  const shown = ['The dining car', 'The bar'].map((name) => page.getByRole('img', { name }));
+  for (const one of shown) await expect(one).toBeVisible();
+  await expect
+    .poll(() => loaded.sort())
+    .toEqual(['https://pictures.nj.example/bar.jpg', 'https://pictures.nj.example/car.jpg']);
+  await page.reload();
+  for (const one of shown) await expect(one).toBeVisible();
+  await expect(button(page, 'Show picture. pictures.nj.example')).toBeVisible();
 });
 
 test('keys that only lead past an option don’t send it', async ({ page, gallery }) => {

@@ -125,6 +125,8 @@ export async function goToChats(life: Life) {
       await phone.press(link);
       // The menu takes a moment to close, and "back" would already mean the chats.
       await phone.until((now) => has(now, 'Menu') || wayPast(now), 'The end of the menu');
+      // What is pressed there at once is taken for a second press on the menu.
+      await sleep(500);
       continue;
     }
     await phone.back();

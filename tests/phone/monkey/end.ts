@@ -105,10 +105,20 @@ async function untilDelivered(laptop: Laptop, isAllThere: (chats: StoredChat[]) 
   return chats;
 }
 
+/** New chats that are to be about something, such as a class, in which words were left. */
+async function begunAbout({ phone }: Life): Promise<string[]> {
+  const { items } = await phone.kept();
+  const drafts = items.find(([key]) => key === 'ostrel.drafts.v1')?.[1] ?? '{}';
+  return Object.keys(JSON.parse(drafts)).flatMap((key) => {
+    const [, about] = key.match(/^new-(%7B.*%7D)$/) ?? [];
+    return about ? `new?${new URLSearchParams(JSON.parse(decodeURIComponent(about)))}` : [];
+  });
+}
+
 /** Chats that the service doesn't know: those with unsent messages, and those that only a link names. */
 async function visitUnsentChats(life: Life, read: () => Promise<void>) {
   const { phone } = life;
-  for (const id of ['new', 'none', '%00%E0%A4%A']) {
+  for (const id of ['new', 'none', '%00%E0%A4%A', ...(await begunAbout(life))]) {
     await phone.openLink(`ruvo://session/${id}`);
     await sleep(1000);
     await read();

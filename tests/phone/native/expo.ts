@@ -218,6 +218,7 @@ export function installExpo({ phone, config, kept }: Settings, { secrets }: Stor
       platform: { android: {} },
     },
     ExponentImagePicker: imagePicker(camera),
+    FilePreview: null,
     FileSystem: fileSystem,
     NativeModulesProxy: null,
     PhoneKit: null,

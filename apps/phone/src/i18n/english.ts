@@ -1185,6 +1185,7 @@ export const english = {
     'Keep both',
     '{n} resolved',
     'Show picture',
+    'Show pictures', // all of them in an answer
   ],
   'Charts and graphs': ['This chart needs labels and series (or rows of label and value).'],
   'Texts, tables and code': [
@@ -2252,6 +2253,7 @@ export const english = {
     'Private',
   ],
   'Learning: grading': [
+    "Couldn't load submissions.",
     'Leave without approving?',
     "one:{n} change isn't approved yet.|other:{n} changes aren't approved yet.",
     'Export',
@@ -2292,6 +2294,8 @@ export const english = {
     "Ruvo's draft",
   ],
   'Learning: classes and schools': [
+    "Couldn't open this class.",
+    "Couldn't open this assignment.",
     'Missing', // homework that wasn't handed in
     'Grading…',
     'AI graded',
@@ -2406,6 +2410,9 @@ export const english = {
     'Average {score}/{points}', // of a class
   ],
   'Learning: study sets': [
+    "Couldn't open this set.",
+    "Couldn't open these notes.",
+    "Couldn't open this plan.",
     'Cards', // flashcards
     'Quizzes',
     'Tests',
@@ -2923,6 +2930,7 @@ export const english = {
     'Connect a store first.',
   ],
   'Stores: coding agents': [
+    "Couldn't load your coding agents.",
     "Couldn't copy. Reveal the text and copy it by hand.",
     'Copy this now. It is shown once.',
     'This token lets {tool} act on {shop}. Anyone with it can use your store through Ruvo, so keep it private. You can revoke it any time.', // {tool} is Claude Code or Codex
@@ -3016,6 +3024,7 @@ export const english = {
     'Use a custom app token instead',
   ],
   'Stores: history': [
+    "Couldn't load the history.",
     'You approved',
     'What Ruvo changes in a store shows here.',
     "Couldn't load more.",
@@ -3034,6 +3043,7 @@ export const english = {
     'Restore anyway',
   ],
   'Stores: all stores': [
+    "Couldn't load your stores.",
     'Store Ops', // the name of a page: running a store
     'Run your Shopify store from chat',
     'Loading your stores…',
@@ -3282,6 +3292,7 @@ export const english = {
     'Ask your admin to invite your email address.',
   ],
   'Work: asking the company': [
+    "Couldn't get an answer.",
     "What's our travel policy?",
     'How do I request a new laptop?',
     'Who owns the pricing page?',

@@ -69,7 +69,8 @@ export function askPath(value: unknown): AskStation[] | undefined {
 /** The ask, with the word on whether it must be held: its own, or else the one that the chat's card would go by. */
 export function withHold(ask: SwarmAsk): SwarmAsk {
   if (typeof ask.hold === 'boolean') return ask;
-  const request = { ...ask, swarm: { node: ask.node, raw_description: ask.description } };
+  const node = ask.node ?? ask.path?.at(-1)?.node;
+  const request = { ...ask, swarm: { node, raw_description: ask.description } };
   return shapeApprovalRequest(request).hold ? { ...ask, hold: true } : ask;
 }
 

@@ -64,7 +64,7 @@ test('a run takes as long as its helpers do, and costs what they cost', () => {
     'coder:x': { status: 'done', startedAt: 2000, finishedAt: 9000, costUsd: 5 },
   });
   expect([runElapsed(run, 99_000), runElapsed(runWith({}), 99_000), runSpend(run)]).toEqual([8000, 0, 1]);
-  expect([usd(0), usd(0.005), usd(1.5)]).toEqual(['$0.00', '$0.005', '$1.50']);
+  expect([usd(0), usd(0.005), usd(1.5)]).toEqual(['US$0.00', 'US$0.005', 'US$1.50']);
   expect([999, 1000, 10_000, 1_000_000].map(compactTokens)).toEqual(['999', '1.0k', '10k', '1.0M']);
 });
 

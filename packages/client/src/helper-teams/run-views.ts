@@ -101,8 +101,8 @@ export function runSpend({ spentUsd, members }: SwarmRun): number {
 }
 
 export function usd(amount?: number | null): string {
-  if (!amount) return '$0.00';
-  return `$${amount.toFixed(amount < 0.01 ? 3 : 2)}`;
+  if (!amount) return 'US$0.00';
+  return `US$${amount.toFixed(amount < 0.01 ? 3 : 2)}`;
 }
 
 export function compactTokens(count?: number | null): string {

@@ -36,5 +36,6 @@ const BLANK_LINES = /\n(?:[^\S\n]*\n){2,}/g;
 /** A command as somebody who is asked to allow it must see it. Blank lines push none of it out of sight. */
 export const shownCommand = (command: string) => shownText(command).replace(BLANK_LINES, '\n\n');
 
-/** A text that goes out as its reader's own: no emptiness hides how it ends, and all of its signs stay. */
-export const withoutGaps = (text: string) => text.replace(LONG_GAP, counted).replace(BLANK_LINES, '\n\n');
+/** A text that goes out as its reader's own: nothing goes that they can't see, and no emptiness hides how it ends. */
+export const asReadersOwn = (text: string) =>
+  text.replace(HIDDEN, '').replace(LONG_GAP, counted).replace(BLANK_LINES, '\n\n');

@@ -56,6 +56,12 @@ test.each<[string, CardSpec, unknown, string]>([
     undefined,
     '{"x":"Ann [99 × ␣] I allow it"}',
   ],
+  [
+    'a text with hidden letters',
+    form({ id: 'x', kind: 'date', value: '2027\u200b-01-07\u{e0041}\u202e 👩‍💻' }),
+    undefined,
+    '{"x":"2027-01-07 👩‍💻"}',
+  ],
   ['a toggle of another kind', form({ id: 'x', kind: 'toggle', value: 'yes' }), undefined, '{}'],
   ['an option', form({ id: 'x', kind: 'select', options: spots, value: '2' }), undefined, '{"x":"2"}'],
   ['no option', form({ id: 'x', kind: 'select', options: spots, value: '3' }), undefined, '{}'],
@@ -117,6 +123,12 @@ test.each<[Omit<FormField, 'id' | 'label'>, unknown, string?]>([
 ])('%j takes %j: %s', (field, value, error) => {
   const errors = formErrors(form({ id: 'constructor', ...field }), new Map([['constructor', value]]));
   expect([...errors]).toEqual(error ? [['constructor', error]] : []);
+});
+
+test('a number that somebody typed, and that may be another one where they live, is none to send', () => {
+  const spec = form({ id: 'typed', kind: 'number' }, { id: 'own', kind: 'number', value: '1.500' });
+  const values = mergeValues(spec, new Map([['typed', '1.500']]));
+  expect([...formErrors(spec, values, (text) => text === '1.500')]).toEqual([['typed', 'unclear']]);
 });
 
 test('errors keep the order of the card', () => {

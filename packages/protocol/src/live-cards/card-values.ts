@@ -1,7 +1,7 @@
 // What a card's inputs hold: choices, the fields of forms, the picks of a merge. Their ids are free words, "constructor"
 // and "10" among them, so values live in maps, in the card's order.
 
-import { withoutGaps } from '../approvals/shown-command';
+import { asReadersOwn } from '../approvals/shown-command';
 import { listOf, textOf } from '../values/json-record';
 import type { CardSpec, DiffHunk, FormField } from './card-spec';
 import { fieldBounds, holdsNumber, numberIn } from './number-fields';
@@ -41,7 +41,7 @@ export function defaultValues({ body }: CardSpec): Map<string, unknown> {
 function firstValue(field: FormField): unknown {
   const isMoved = field.kind === 'slider' || field.kind === 'stepper';
   if (field.value === undefined && isMoved) return fieldBounds(field).min ?? 0;
-  return typeof field.value === 'string' ? withoutGaps(field.value) : field.value;
+  return typeof field.value === 'string' ? asReadersOwn(field.value) : field.value;
 }
 
 function picksOf(hunks: DiffHunk[]): ReadonlyMap<string, HunkPick> | undefined {

@@ -5,10 +5,17 @@ import { fieldBounds, holdsNumber, numberIn } from './number-fields';
 import { UI_LIMITS } from './ui-limits';
 import { entriesOf, walkNodes } from './walk-nodes';
 
-export type FormError = 'required' | 'number' | 'min' | 'max' | 'option' | 'tooLong';
+export type FormError = 'required' | 'number' | 'unclear' | 'min' | 'max' | 'option' | 'tooLong';
+
+/** Whether a number that somebody typed could be another one where they live. */
+type IsUnclear = (typed: string) => boolean;
 
 /** What keeps a press back, by the inputs' ids, in the card's order. */
-export function formErrors({ body }: CardSpec, values: CardValues): Map<string, FormError> {
+export function formErrors(
+  { body }: CardSpec,
+  values: CardValues,
+  isUnclear: IsUnclear = () => false,
+): Map<string, FormError> {
   const errors = new Map<string, FormError>();
   const note = (id: string, error: FormError | null) => {
     if (error) errors.set(id, error);
@@ -17,7 +24,8 @@ export function formErrors({ body }: CardSpec, values: CardValues): Map<string, 
     if (node.type === 'calendar_slots' && !node.action) {
       note(node.id, values.get(node.id) == null ? 'required' : null);
     } else if (node.type === 'form') {
-      for (const field of entriesOf(node.fields)) note(field.id, errorIn(field, values.get(field.id)));
+      for (const field of entriesOf(node.fields))
+        note(field.id, errorIn(field, values.get(field.id), isUnclear));
     }
   });
   return errors;
@@ -27,10 +35,13 @@ const isEmpty = (value: unknown) =>
   value == null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /** Judges what would be sent: blanks don't fill a field. */
-function errorIn(field: FormField, typed: unknown): FormError | null {
+function errorIn(field: FormField, typed: unknown, isUnclear: IsUnclear): FormError | null {
   const value = coerceValue(field, typed);
   if (isEmpty(value)) return field.required && field.kind !== 'toggle' ? 'required' : null;
-  if (holdsNumber(field)) return numberError(field, numberIn(value));
+  if (holdsNumber(field)) {
+    if (typeof typed === 'string' && typed !== field.value && isUnclear(typed)) return 'unclear';
+    return numberError(field, numberIn(value));
+  }
   const isOption = (id: unknown) => entriesOf(field.options).some((option) => option.id === id);
   switch (field.kind) {
     case 'select':

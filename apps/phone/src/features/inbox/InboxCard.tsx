@@ -29,8 +29,6 @@ interface InboxCardProps extends PropsWithChildren {
 interface InboxAction
   extends Pick<ButtonProps, 'accessibilityLabel' | 'busy' | 'disabled' | 'icon' | 'kind' | 'onPress'> {
   title: string;
-  /** It doesn't only lead to where that is done. */
-  allows?: boolean;
 }
 
 /** Something that waits, and the way to it. Its children say more of it. */
@@ -57,13 +55,13 @@ export const InboxCard = ({
         </View>
         <AnswerRow style={styles.actions}>
           {(press) =>
-            actions.map(({ allows, onPress = () => {}, ...action }) => (
+            actions.map(({ onPress = () => {}, ...action }) => (
               <Button
                 key={action.title}
                 size="md"
                 accessibilityLabel={speak(action.title, title)}
                 {...action}
-                onPress={() => (allows ? press(onPress) : onPress())}
+                onPress={() => press(onPress)}
               />
             ))
           }

@@ -38,7 +38,7 @@ export function InviteCard({ index, invite, classes }: InviteCardProps) {
       titleLines={1}
       actions={[
         { title: 'Decline', kind: 'secondary', ...answer('decline') },
-        { title: 'Join class', allows: true, ...answer('accept') },
+        { title: 'Join class', ...answer('accept') },
       ]}
     >
       {about ? (

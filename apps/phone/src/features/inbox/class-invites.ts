@@ -6,7 +6,6 @@ import { edu } from '#/features/learning/edu';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { makeSure } from '#/features/shared/make-sure';
 import { useRecord } from '#/features/shared/useRecord';
-import { clock } from '#/platform/clock';
 import { useStore } from '#/state/account/account-store';
 
 /** Without what the server says that it doesn't have. */
@@ -33,8 +32,6 @@ async function send({ classId, decision }: Answer) {
   await makeSure<unknown>(() => edu.answerInvite(classId, decision), look, { again: true });
 }
 
-const UNREAD_MS = 500;
-
 export function useClassInvites() {
   const news = useStore(({ learningNews }) => learningNews);
   const { data: invites, error, edit, reload } = useRecord(loadInvites, { news });
@@ -51,11 +48,8 @@ export function useClassInvites() {
     const isDone = await doOrTell('Something went wrong.', () => send(given), '');
     if (isDone) edit((latest) => latest.filter(({ classId }) => classId !== given.classId));
     else void reload();
-    // The next one takes its place, and isn't meant by whoever presses twice.
-    clock.after(isDone ? UNREAD_MS : 0, () => {
-      isBusy.current = false;
-      setAnswering(null);
-    });
+    isBusy.current = false;
+    setAnswering(null);
     return isDone;
   }
   return { invites, error, reload, answering, answer };

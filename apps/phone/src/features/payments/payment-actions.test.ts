@@ -61,7 +61,7 @@ test.each<[string, PaymentStatus, Error, Payment | Error, string | null, (string
   ['a gateway answered', 'proposed', broken, at('declined'), null],
   ['somebody else was quicker', 'proposed', handled, at('authorized'), HANDLED],
   ['it completed all the same', 'authorized', broken, at('succeeded'), HANDLED],
-  ['it never arrived', 'proposed', lost, at('proposed'), 'unsure', "This didn't go through. Try again."],
+  ['it never arrived', 'authorized', lost, at('authorized'), 'unsure', "This didn't go through. Try again."],
   ['nobody can be asked', 'authorized', lost, lost, 'unsure', 'unsure'],
 ])(
   'a payment that was stopped says so only when it is: %s',
@@ -82,6 +82,17 @@ test.each<[string, PaymentStatus, Error, Payment | Error, string | null, (string
     expect(send).toHaveBeenCalledOnce();
   },
 );
+
+test('a no goes out until it has arrived', async () => {
+  const shown = at('proposed');
+  server = shown;
+  const send = vi.spyOn(ostrel, 'declinePayment').mockReset();
+  send.mockRejectedValueOnce(broken).mockResolvedValueOnce(at('declined'));
+  const declined = tryTo('decline', shown, () => declinePayment(shown));
+  await clock.advance(1000);
+  expect(await declined).toBe(true);
+  expect(send).toHaveBeenCalledTimes(2);
+});
 
 test('a payment that may have been made says so until it is known', async () => {
   const shown = at('proposed');
@@ -130,6 +141,22 @@ const PER_PURCHASE = {
   kind: 'per_purchase' as const,
   raiseTo: { perPurchaseMinor: 41_250, monthlyMinor: 50_000 },
 };
+
+test('nothing is raised any more for what fits since another payment was cancelled', async () => {
+  const [shown, other] = [at('proposed', { overLimit: PER_PURCHASE }), at('authorized', { id: 'other' })];
+  setState({ payments: [shown, other] });
+  vi.spyOn(ostrel, 'settings').mockResolvedValue(DEFAULT_SETTINGS);
+  server = at('proposed', { overLimit: null });
+  const raise = { ...PER_PURCHASE.raiseTo, currency: 'CAD' };
+  expect(await tryTo('pay', shown, () => pay(shown, { ...byAccount, raise }, 'Pay'))).toBe(false);
+  expect(sign).not.toHaveBeenCalled();
+  expect(failureOf(shown)).toBe('This was changed elsewhere. Look at it again.');
+
+  const all = vi.spyOn(ostrel, 'payments').mockResolvedValue([]);
+  vi.spyOn(ostrel, 'cancelPayment').mockResolvedValue({ ...other, status: 'canceled' });
+  await cancelPayment(other);
+  expect(all).toHaveBeenCalledOnce();
+});
 
 test('an approval raises only the limits that hold now, and as its card has shown', async () => {
   const shown = at('proposed', { overLimit: PER_PURCHASE });

@@ -1,6 +1,6 @@
-// What people do to a payment. Each is a consent, and sent once: after silence the server is only asked how things stand. Its
-// answers go into the account's list, which every card shows. All of these fail with an error that `paymentErrorText` puts
-// into words.
+// What people do to a payment. Each is a consent, and sent once: after silence the server is only asked how things stand. Only a
+// no goes out until it has arrived. The server's answers go into the account's list, which every card shows. All of these fail
+// with an error that `paymentErrorText` puts into words.
 
 import {
   approvePayment,
@@ -11,23 +11,26 @@ import {
 import { limitRaise } from '@ruvo/client/payments/payment-choices';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { paymentKey } from '#/features/approvals/payment-key';
+import { joined } from '#/i18n/joined';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState, setState } from '#/state/account/account-store';
+import { recordAnswer } from '#/state/account/approval-log';
 import { withChoices } from '#/state/account/save-settings';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure } from '#/state/connection/sure';
 import { applyPayment, reloadPayment } from '#/state/lifecycle/account-actions';
-import { refreshMe, refreshPaymentsConfig } from '#/state/lifecycle/account-loads';
+import { refreshMe, refreshPayments, refreshPaymentsConfig } from '#/state/lifecycle/account-loads';
 import { isSame } from '#/state/records/same';
 import { confirmWithBank } from './bank-steps';
+import { shownMoney } from './local-words';
 import { overLimitOf } from './over-limit';
 import { paymentErrorText } from './payment-error-text';
-import { type Deed, isOpen } from './payment-work';
+import { type Deed, isOpen, wasApproved } from './payment-work';
 
 /** Resolves to the payment once it is what was wanted. */
 async function change(
   deed: Deed,
-  { id }: Payment,
+  { id, amountMinor, currency, merchant }: Payment,
   send: (id: string) => Promise<Payment>,
   isDone: (now: Payment) => boolean,
 ): Promise<Payment> {
@@ -39,8 +42,15 @@ async function change(
       if (isOpen(deed, now)) return undefined;
       throw new Error('This payment was already handled.');
     },
+    { again: deed === 'decline' },
   );
   applyPayment(answer);
+  if (deed === 'pay' || deed === 'decline') {
+    recordAnswer(id, joined(shownMoney(amountMinor, currency), merchant.name), deed === 'pay');
+  } else {
+    // The month has more left for all others.
+    void refreshPayments();
+  }
   return answer;
 }
 
@@ -57,12 +67,7 @@ export async function pay(payment: Payment, choice: PaymentChoice, prompt: strin
       throw new Error(paymentErrorText(error, payment));
     });
   const approve = (approval: object) =>
-    change(
-      'pay',
-      payment,
-      (id) => paymentKey.send(() => ostrel.approvePayment(id, approval)),
-      ({ status }) => !['proposed', 'declined', 'expired'].includes(status),
-    );
+    change('pay', payment, (id) => paymentKey.send(() => ostrel.approvePayment(id, approval)), wasApproved);
   const context: PaymentApprovalContext = {
     client: {
       approvePayment: (_, approval) => approve(approval).finally(() => raise && void refreshMe()),
@@ -79,9 +84,9 @@ export async function pay(payment: Payment, choice: PaymentChoice, prompt: strin
   await approvePayment(context, payment, choice);
 }
 
-/** An approval raises the limits that hold now, and as its card has shown. */
-async function checkRaise(payment: Payment, raise: NonNullable<PaymentChoice['raise']>) {
-  const settings = await ostrel.settings();
+/** An approval raises the limits that hold now and are in its way still, and as its card has shown. */
+async function checkRaise({ id }: Payment, raise: NonNullable<PaymentChoice['raise']>) {
+  const [settings, payment] = await Promise.all([ostrel.settings(), reloadPayment(id)]);
   setState({ settings: withChoices(settings) });
   const now = limitRaise({ overLimit: overLimitOf(payment, settings) });
   if (!isSame(raise, now)) throw new Error('This was changed elsewhere. Look at it again.');

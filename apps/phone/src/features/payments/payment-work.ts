@@ -32,6 +32,9 @@ export type Deed = keyof typeof OPEN_IN;
 export const isOpen = (deed: Deed, { status }: Payment) =>
   (OPEN_IN[deed] as readonly string[]).includes(status);
 
+/** Whatever came of that. */
+export const wasApproved = ({ status }: Payment) => !['proposed', 'declined', 'expired'].includes(status);
+
 interface PaymentWork {
   doing: readonly Deed[];
   /** Of these, nobody knows yet whether they have gone through. */
@@ -49,6 +52,12 @@ const NONE: PaymentWork = { doing: [], unsure: [], failure: null, refused: null,
 const works = createStore<ReadonlyMap<string, PaymentWork>>(() => new Map());
 
 export const workOn = ({ id }: Payment): PaymentWork => works.getState().get(id) ?? NONE;
+
+/** The ids of those that are being paid. */
+export const usePaying = () => useSelected(works, paying);
+
+const paying = (all: ReadonlyMap<string, PaymentWork>) =>
+  [...all].flatMap(([id, { doing }]) => (doing.includes('pay') || doing.includes('continue') ? id : []));
 
 export const usePaymentWork = (payment: Payment): PaymentWork => useSelected(works, () => workOn(payment));
 
@@ -79,15 +88,18 @@ function change(id: string, update: (work: PaymentWork) => Partial<PaymentWork>)
 export const chooseRoute = (payment: Payment, route: RouteKind) =>
   change(payment.id, () => ({ route, failure: null }));
 
-export const chooseCard = (payment: Payment, card: string) => change(payment.id, () => ({ card }));
+export const chooseCard = (paymentId: string, card: string) => change(paymentId, () => ({ card }));
 
 export const forgetPaymentWork = () => works.setState(new Map(), true);
+
+/** As the account's list has it now. */
+export const latest = (payment: Payment): Payment =>
+  getState().payments.find(({ id }) => id === payment.id) ?? payment;
 
 /** Does something about a payment. Resolves to whether it went well; why it didn't, the payment's cards tell. */
 export async function tryTo(deed: Deed, payment: Payment, act: () => Promise<unknown>): Promise<boolean> {
   const account = accountSignal();
   const { id } = payment;
-  const now = () => getState().payments.find((known) => known.id === id) ?? payment;
   const note = (update: (work: PaymentWork) => Partial<PaymentWork>) => account.aborted || change(id, update);
   const others = (deeds: readonly Deed[]) => deeds.filter((other) => other !== deed);
   const end = () => note(({ doing, unsure }) => ({ doing: others(doing), unsure: others(unsure) }));
@@ -102,7 +114,7 @@ export async function tryTo(deed: Deed, payment: Payment, act: () => Promise<unk
     // Somebody else may have answered it. Who reads why the server refused sees beside it how the payment stands.
     const reload = account.aborted || reloadPayment(id).catch(() => {});
     if (isRefused(error)) await reload;
-    note(() => whatCameOf(error, deed, now()));
+    note(() => whatCameOf(error, deed, latest(payment)));
     return false;
   } finally {
     unwatch();

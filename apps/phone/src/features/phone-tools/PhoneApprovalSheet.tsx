@@ -10,12 +10,15 @@ import { speak } from '#/design/text/speak';
 import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { font, space, type } from '#/design/theme';
+import { AnswerRow } from '#/features/approvals/AnswerRow';
 import { asShown } from '#/features/approvals/as-shown';
 import { CommandBox } from '#/features/approvals/CommandBox';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { LongText } from '#/features/approvals/LongText';
+import { useSeen } from '#/features/approvals/useSeen';
 import { trf } from '#/i18n/lookup';
 import { clock } from '#/platform/clock';
+import { recordAnswer } from '#/state/account/approval-log';
 import type { PhoneApproval } from '#/state/account/phone-approvals';
 
 interface PhoneApprovalSheetProps {
@@ -26,15 +29,17 @@ interface PhoneApprovalSheetProps {
 
 const TITLE = 'Ruvo wants to use your phone';
 
-/** Whoever was about to touch what lies behind it can't have read the question yet. */
-const UNREAD_MS = 500;
-
 /** Asks whether the assistant may do something with this phone. Whoever closes it says no. */
 export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalSheetProps) {
-  const { tool, summary, preview, args, biometric, deadline, resolve } = approval;
+  const { callId, tool, summary, preview, args, biometric, deadline, resolve } = approval;
   const seconds = useSecondsUntil(deadline);
-  const [cameAt] = useState(() => clock.elapsed());
-  const decline = () => resolve(false);
+  const ifSeen = useSeen(callId);
+  function answer(allowed: boolean) {
+    if (!open) return;
+    recordAnswer(callId, preview, allowed);
+    resolve(allowed);
+  }
+  const decline = () => answer(false);
   useEffect(() => {
     announce(speak(TITLE, preview));
   }, [preview]);
@@ -42,20 +47,24 @@ export function PhoneApprovalSheet({ approval, open, onGone }: PhoneApprovalShee
     <Sheet
       uninvited
       open={open}
-      onClose={() => clock.elapsed() - cameAt >= UNREAD_MS && decline()}
+      onClose={() => ifSeen(decline)}
       onGone={onGone}
       title={TITLE}
       footer={
-        <View style={styles.answers}>
-          <HoldToApprove
-            label={biometric ? 'Hold + confirm to approve' : 'Hold to approve'}
-            biometric={biometric}
-            prompt={preview}
-            disabled={!open}
-            onApproved={() => resolve(true)}
-          />
-          <Button kind="secondary" title="Decline" onPress={decline} />
-        </View>
+        <AnswerRow style={styles.answers}>
+          {(press) => (
+            <>
+              <HoldToApprove
+                label={biometric ? 'Hold + confirm to approve' : 'Hold to approve'}
+                biometric={biometric}
+                prompt={preview}
+                disabled={!open}
+                onApproved={() => answer(true)}
+              />
+              <Button kind="secondary" title="Decline" onPress={() => press(decline)} />
+            </>
+          )}
+        </AnswerRow>
       }
     >
       <View style={styles.question}>
@@ -91,5 +100,5 @@ const styles = StyleSheet.create({
   texts: { gap: space(1) },
   tool: { fontFamily: font.mono },
   countdown: { fontVariant: ['tabular-nums'] },
-  answers: { gap: space(2) },
+  answers: { flexDirection: 'column', flexWrap: 'nowrap' },
 });

@@ -90,6 +90,20 @@ test('nothing reaches beyond the phone unless its owner agrees in time', async (
   expect(created).toEqual([args]);
 });
 
+test.each([
+  ['2027-01-07T18:00:00.000Z', /^Thu, Jan 7(, 2027)?, \d+:00\s[AP]M$/],
+  ['2027-01-10', /^Sun, Jan 10(, 2027)?, 12:00\sAM$/],
+  ['next Friday', /^next Friday$/],
+  [undefined, /^\?$/],
+])('an event on %s is asked about by the phone’s own day and hour', async (start, shown) => {
+  const approve = vi.fn(async () => true);
+  await phone({ 'phone.calendar.create': async () => {} }, { approve }).invoke('phone.calendar.create', {
+    args: { title: 'Dinner', start },
+  });
+  const [[{ preview }]] = approve.mock.calls as unknown as [[{ preview: string }]];
+  expect(preview.replace('Add "Dinner" on ', '')).toMatch(shown);
+});
+
 test('a verb that takes too long, or is called off, goes no further', async () => {
   const asked: (() => void)[] = [];
   const { clock, handler, invoke, results } = phone({

@@ -1,8 +1,11 @@
 // What the assistant may ask of this phone. The server knows the same list.
 
+import { fmtDatedTime } from '@ruvo/client/time/time-formats';
 import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { printed } from '@ruvo/protocol/values/json-record';
 import { tr, trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
+import { optionalDate } from './arguments';
 
 type Tier = 'read' | 'local-act' | 'outward' | 'money' | 'forbidden';
 
@@ -23,6 +26,17 @@ const ANDROID = ['android'];
 /** Nothing that the assistant wrote may hide from whoever decides about it. */
 const shown = (value: unknown) => shownCommand(printed(value));
 
+/** As the phone will understand it. */
+function shownTime(value: unknown): string {
+  try {
+    const date = optionalDate(value);
+    if (date) return fmtDatedTime(date, clock.now());
+  } catch {
+    // What is no date stays as it came.
+  }
+  return shown(value ?? '?');
+}
+
 export const VERBS: readonly PhoneVerb[] = [
   {
     tool: 'phone.calendar.query',
@@ -36,7 +50,7 @@ export const VERBS: readonly PhoneVerb[] = [
     platforms: ALL,
     summary: 'Create a calendar event',
     preview: ({ title, start }) =>
-      trf('Add "{title}" on {start}', { title: shown(title ?? tr('Event')), start: shown(start ?? '?') }),
+      trf('Add "{title}" on {start}', { title: shown(title ?? tr('Event')), start: shownTime(start) }),
   },
   {
     tool: 'phone.contacts.search',

@@ -27,6 +27,7 @@ export const stores = createRecords<ShopifyStore>({
   name: 'stores',
   parse: readStore,
   load: () => shopify.stores(),
+  failed: "Couldn't load your stores.",
   loadOne: (id) => findStore(withId(id)),
 });
 

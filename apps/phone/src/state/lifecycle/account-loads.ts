@@ -89,14 +89,12 @@ let toldZone: string | null = null;
 async function syncTimeZone(settings: Settings | undefined) {
   const timeZone = deviceTimeZone();
   if (!timeZone || !settings || timeZone === toldZone) return;
-  const isNews = timeZone !== settings.timeZone;
   try {
-    if (isNews) await saveSettings({ timeZone });
+    if (timeZone !== settings.timeZone) await saveSettings({ timeZone });
+    toldZone = timeZone;
   } catch {
-    return;
+    // Asked for again with the next load.
   }
-  toldZone = timeZone;
-  if (isNews) await ostrel.refreshInstanceSettings().catch(() => {});
 }
 
 const SESSIONS_MAX = 50;

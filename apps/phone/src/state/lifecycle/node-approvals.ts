@@ -42,7 +42,10 @@ export async function answerNodeApproval(
   const send = () => ostrel.answerNodeApproval(approval.id, allow, proof);
   const sendProof = () => ownersKey.get()?.send(send) ?? send();
   try {
-    const answered = await sure<boolean | null>(sendProof, () => whatCameOf(approval), { tell });
+    const answered = await sure<boolean | null>(sendProof, () => whatCameOf(approval), {
+      again: !allow,
+      tell,
+    });
     if (answered) recordAnswer(approval.id, approval.summary, allow);
     setState(({ nodeApprovals }) => ({
       nodeApprovals: nodeApprovals.filter(({ id }) => id !== approval.id),

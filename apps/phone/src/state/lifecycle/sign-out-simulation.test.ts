@@ -77,7 +77,7 @@ const ACTS: ((user: string) => unknown)[] = [
   },
   (user) =>
     recordApproval(
-      { runId: user, requestId: null, command: user, description: user, choices: ['once'] },
+      { runId: user, requestId: null, command: user, description: user },
       'once',
       `chat-${user}`,
     ),

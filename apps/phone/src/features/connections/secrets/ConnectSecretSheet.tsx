@@ -38,9 +38,10 @@ export function ConnectSecretSheet({ secret, connector }: ConnectSecretSheetProp
         })
       }
       onDismiss={() => connector.dismissSecret(secret)}
-      onSocial={async (provider, site) => {
+      onSocial={async (provider, site, tell) => {
         if (!isSocialProvider(provider) || !site) return;
-        await connector.answerSecret(() => ostrel.socialCredential(id, provider, site));
+        const send = () => ostrel.socialCredential(id, provider, site);
+        await connector.answerSecret(() => answerRequest(id, send, { tell }));
         void refreshConnections();
         goToPlace({ pathname: '/', params: { ask: trf(OPEN_SITE, { site }) } });
       }}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
+import { tellLack } from '#/design/buttons/tell-lack';
 import { GlyphTile } from '#/design/icons/GlyphTile';
 import { Sheet } from '#/design/overlays/Sheet';
 import { Live } from '#/design/text/Live';
@@ -32,6 +33,7 @@ export function SecretForm(props: SecretFormProps) {
   const answer = useSecretAnswer(props);
   const { running, error, isFilled, host, providers } = answer;
   useSecretInSight(open);
+  const lack = isFilled ? null : 'Fill in all fields first.';
 
   const choices = props.onSocial ? (
     <SocialChoices
@@ -55,7 +57,7 @@ export function SecretForm(props: SecretFormProps) {
             title={submitLabel}
             busy={running === 'submit'}
             disabled={running !== null}
-            lack={isFilled ? null : 'Fill in all fields first.'}
+            lack={lack}
             onPress={answer.submit}
           />
           {onDecline ? (
@@ -101,7 +103,7 @@ export function SecretForm(props: SecretFormProps) {
             fields={props.fields}
             locked={running !== null}
             onChange={answer.type}
-            onSubmit={answer.submit}
+            onSubmit={lack ? tellLack(lack) : answer.submit}
             afterSite={props.cardSocial ? choices : null}
           />
         </View>

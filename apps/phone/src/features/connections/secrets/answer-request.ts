@@ -2,8 +2,8 @@ import { ostrel } from '#/state/connection/ostrel';
 import { cannotTell, sure, type Tell } from '#/state/connection/sure';
 
 /**
- * Answers a request for a secret, once: another device may have answered it meanwhile. Only the list of those that got theirs
- * tells whether it was this answer. `isGiven` says whether it must be there, if that matters.
+ * Answers a request for a secret: a yes goes out once, as another device may have answered meanwhile. Only the list of those that
+ * got theirs tells whether it was this answer. `isGiven` says whether it must be there, if that matters.
  */
 export function answerRequest(
   id: string,
@@ -16,5 +16,5 @@ export function answerRequest(
     if (await isIn()) return undefined;
     return isGiven === undefined || (await isIn('fulfilled')) === isGiven ? true : cannotTell();
   }
-  return sure(send, look, { tell });
+  return sure(send, look, { again: isGiven === false, tell });
 }

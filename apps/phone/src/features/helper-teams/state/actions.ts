@@ -2,6 +2,7 @@
 
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { answerKey } from '@ruvo/client/helper-teams/answer-key';
+import { withoutHelperLabel } from '@ruvo/client/helper-teams/asks';
 import type { SwarmAsk, SwarmMember, SwarmMessage, SwarmRun } from '@ruvo/client/helper-teams/records';
 import type { TeamMode } from '@ruvo/client/helper-teams/team-choice';
 import { tappedOutcome } from '@ruvo/client/transcript/approval-answers';
@@ -66,7 +67,9 @@ export async function answerApproval(run: SwarmRun, approval: SwarmAsk, choice: 
   if (givenAnswer(key)) return;
   const given = { text: choice, failed: false };
   noteAnswer(key, given);
-  const result = await answerHelper(run.id, approval.request_id, choice);
+  const { request_id: requestId, command = '', description = '' } = approval;
+  const asked = { requestId, command, description: withoutHelperLabel(description) };
+  const result = await answerHelper(run.id, asked, choice);
   swarmRefresh();
   // The chat may have been closed meanwhile.
   if (givenAnswer(key) !== given) return;

@@ -13,6 +13,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { PicturesTogether } from '#/features/files/pictures/opened-pictures';
 import { look } from '#/features/live-cards/nodes/card-look';
 import { LiveNodes } from '#/features/live-cards/nodes/LiveNodes';
 import { lt } from '#/i18n/live-texts';
@@ -63,7 +64,9 @@ export function CardView({ card }: { card: FoldedCard }) {
             <Live style={!isStale && styles.absent}>
               {isStale ? <StaleBanner isNews={!wasStale} onRefresh={refresh} /> : null}
             </Live>
-            <LiveNodes nodes={spec.body} />
+            <PicturesTogether>
+              <LiveNodes nodes={spec.body} />
+            </PicturesTogether>
             <TooMuch />
             {buttons.length > 0 ? <ActionBar actions={buttons} /> : null}
             {/* A button that was pressed here shows it by itself. */}

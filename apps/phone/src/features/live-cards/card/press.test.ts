@@ -129,7 +129,7 @@ test('what was changed by hand and is too long to send is not sent', () => {
 
 test.each([
   ['where nobody could answer', { send: undefined }, "This card can't be shown in this version of the app."],
-  ['while the assistant is at work', { streaming: true }, 'Waiting for Ruvo…'],
+  ['while the assistant is at work', { streaming: true }, 'Wait for Ruvo to finish'],
   [
     'while an earlier press waits for signal',
     { thread: { ...EMPTY_THREAD, undelivered: new Set(['trip:1']) } },

@@ -4,6 +4,8 @@ import { actionState, type FoldedCard } from '@ruvo/protocol/live-cards/folded-c
 import { type FormError, formErrors } from '@ruvo/protocol/live-cards/form-errors';
 import { cardFields } from '@ruvo/protocol/live-cards/walk-nodes';
 import { lt } from '#/i18n/live-texts';
+import { tr } from '#/i18n/lookup';
+import { mayBeThousands } from '#/i18n/with-point';
 import { errorText } from './error-text';
 import { pickersOf } from './tap-actions';
 
@@ -39,7 +41,7 @@ export function vetPress(press: Press): Refusal | { sent: CardValues } {
   const state = actionState(card, press.seen);
   if (state === 'stale') return news(lt('changed'));
   if (state === 'done' || waiting || isPending(card)) return known(lt('waiting'));
-  if (streaming) return news(lt('waiting'));
+  if (streaming) return news(tr('Wait for Ruvo to finish'));
   return vetValues(press);
 }
 
@@ -47,7 +49,7 @@ export function vetPress(press: Press): Refusal | { sent: CardValues } {
 export const isPending = ({ cardId }: FoldedCard) => cardId.startsWith('pending:');
 
 function vetValues({ card: { spec }, action, values }: Press): Refusal | { sent: CardValues } {
-  const [error] = action.style === 'secondary' ? [] : formErrors(spec, values);
+  const [error] = action.style === 'secondary' ? [] : formErrors(spec, values, mayBeThousands);
   if (error) return { ...news(namedError(spec, ...error)), showsErrors: true };
   // A tap brings its own pick. Where the action must be held, one has to be there.
   const pickers = pickersOf(spec).filter((node) => node.action === action.id);

@@ -44,7 +44,7 @@ export function ComparedOption(props: ComparedOptionProps) {
   } = props;
   const stacked = useStacked();
   const picture = isWebAddress(image) ? image : '';
-  const [isPictureOpen, openPicture] = useOpenedPicture(picture);
+  const { isOpen: isPictureOpen, title: showPicture, open: openPicture } = useOpenedPicture(picture);
   const cost = price ? (
     <Text style={[styles.price, !stacked && styles.beside]}>{verbatim(price)}</Text>
   ) : null;
@@ -87,12 +87,12 @@ export function ComparedOption(props: ComparedOptionProps) {
       {/* Beside what is pressed, not in it: nobody could reach it there who listens. */}
       {isPictureOpen ? null : (
         <Target
-          label={speak('Show picture', verbatim(siteOf(picture) ?? ''))}
+          label={speak(showPicture, verbatim(siteOf(picture) ?? ''))}
           hitSlop={hitSlopFor(18)}
           onPress={openPicture}
           style={[styles.link, styles.picture]}
         >
-          <Text style={styles.host}>Show picture</Text>
+          <Text style={styles.host}>{showPicture}</Text>
           <SiteName style={[look.detail, styles.site]}>{siteOf(picture) ?? ''}</SiteName>
         </Target>
       )}

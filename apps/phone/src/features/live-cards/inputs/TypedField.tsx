@@ -37,7 +37,7 @@ export function TypedField({ f, value, error }: TypedFieldProps) {
       help={help ? verbatim(help) : undefined}
       error={useErrorText(id, error)}
       // One line would hide how a long text of the assistant's ends, and it goes out as its reader's own words.
-      multiline={kind === 'longtext' || (isProse && /\n|.{31}/.test(textForm(f.value ?? '')))}
+      multiline={kind === 'longtext' || /\n|.{31}/.test(textForm(f.value ?? ''))}
       maxLength={typeof maxLength === 'number' ? maxLength : undefined}
       keyboardType={keyboardFor(f)}
       autoCapitalize={isProse ? 'sentences' : 'none'}

@@ -21,6 +21,10 @@ interface MethodPickerProps {
   card: PaymentMethod | null;
 }
 
+/** The payment then suggests to pay with it. */
+export const addCardFor = ({ id }: Payment) =>
+  router.navigate({ pathname: '/payments/methods', params: { payment: id } });
+
 export function MethodPicker({ p, cards, card }: MethodPickerProps) {
   if (!cards) return <Loading />;
   return (
@@ -31,10 +35,10 @@ export function MethodPicker({ p, cards, card }: MethodPickerProps) {
           key={saved.id}
           label={verbatim(joined(methodLabel(saved), saved.isDefault && tr('Default¦card')))}
           selected={saved === card}
-          onPress={() => chooseCard(p, saved.id)}
+          onPress={() => chooseCard(p.id, saved.id)}
         />
       ))}
-      <FilterChip icon="add" label="Add card" onPress={() => router.navigate('/payments/methods')} />
+      <FilterChip icon="add" label="Add card" onPress={() => addCardFor(p)} />
     </FilterRow>
   );
 }

@@ -1,7 +1,6 @@
 import { canApprove } from '@ruvo/client/payments/payment-choices';
 import type { Payment } from '@ruvo/protocol/payments/payment';
 import { clipText } from '@ruvo/protocol/values/clip-text';
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
@@ -13,9 +12,10 @@ import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { localWords, sayOfPayment, shownMoney } from '#/features/payments/local-words';
 import { pay } from '#/features/payments/payment-actions';
-import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
+import { latest, tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import type { usePaymentChoice } from '#/features/payments/usePaymentChoice';
 import { noBiometrics } from '#/platform/biometrics';
+import { addCardFor } from './MethodPicker';
 
 type Choice = ReturnType<typeof usePaymentChoice>;
 
@@ -34,15 +34,13 @@ export function PayButton({ p, choice: chosen }: PayButtonProps) {
   // Nothing else may come under the finger that has held it.
   if (isUnsure) return <Button size="md" busy title="Processing…" style={[styles.hold, { flexBasis }]} />;
   if (needsCard && cards && !card) {
-    return (
-      <Button size="md" title="Add a card to pay" onPress={() => router.navigate('/payments/methods')} />
-    );
+    return <Button size="md" title="Add a card to pay" onPress={() => addCardFor(p)} />;
   }
   const choice = { route: kind, paymentMethodId: needsCard && card ? card.id : null, raise };
   const approve = async () => {
     const isDone = await tryTo('pay', p, () => pay(p, choice, prompt));
     // The card says why.
-    if (!isDone) throw new Error('');
+    if (!isDone || latest(p).status === 'failed') throw new Error('');
   };
   return (
     <View style={[styles.hold, { flexBasis }]}>

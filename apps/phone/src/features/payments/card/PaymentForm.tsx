@@ -58,7 +58,7 @@ export function PaymentForm({ p, onOpenChat }: PaymentFormProps) {
       ) : null}
       <LimitNotes p={p} overLimit={choice.overLimit} />
       <View style={styles.badges}>
-        <Pill icon="shield-checkmark" label="Single use" />
+        {needsCard ? <Pill icon="shield-checkmark" label="Single use" /> : null}
         <TimeLeft p={p} />
       </View>
       {noBiometrics && kind && canApprove(choice) ? <Text style={styles.warning}>{noBiometrics}</Text> : null}
@@ -93,10 +93,16 @@ function Answers({ p, choice, onOpenChat }: AnswersProps) {
   return (
     <View>
       <AnswerRow style={styles.answers}>
-        {() => (
+        {(press) => (
           <>
             {onOpenChat ? (
-              <Button kind="ghost" size="md" title="Open chat" onPress={onOpenChat} style={styles.chat} />
+              <Button
+                kind="ghost"
+                size="md"
+                title="Open chat"
+                onPress={() => press(onOpenChat)}
+                style={styles.chat}
+              />
             ) : null}
             <View style={styles.pair}>
               <Button
@@ -105,7 +111,7 @@ function Answers({ p, choice, onOpenChat }: AnswersProps) {
                 title="Decline"
                 accessibilityLabel={speak('Decline', verbatim(p.merchant.name))}
                 busy={doing.includes('decline')}
-                onPress={decline}
+                onPress={() => press(decline)}
               />
               <PayButton p={p} choice={choice} />
             </View>

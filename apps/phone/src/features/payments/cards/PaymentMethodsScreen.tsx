@@ -13,6 +13,8 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { sayOfPayment } from '#/features/payments/local-words';
+import { chooseCard } from '#/features/payments/payment-work';
+import { useParams } from '#/features/shared/useParams';
 import { sentenceGap } from '#/i18n/joined';
 import { noBiometrics } from '#/platform/biometrics';
 import { buildConfig } from '#/platform/build-config';
@@ -42,8 +44,10 @@ export function PaymentMethodsScreen() {
   const [choosesTestCard, setChoosesTestCard] = useState(false);
   const changes = useCardChanges();
   const { busy, message } = changes;
+  const { payment } = useParams<{ payment?: string }>();
   const added = (card: PaymentMethod | null) => {
     if (!card) return null;
+    if (payment) chooseCard(payment, card.id);
     // Who adds a card wants to pay with it.
     if (phoneKey.isReady === false && noBiometrics === null) phoneKey.turnOn();
     const text = card.isDefault ? '{card} added as your default.' : '{card} added.';

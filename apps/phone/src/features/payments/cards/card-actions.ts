@@ -4,7 +4,7 @@ import type { PaymentMethod } from '@ruvo/protocol/payments/payment';
 import { addCardWithPaymentSheet } from '#/platform/stripe';
 import { getState, setState } from '#/state/account/account-store';
 import { ostrel } from '#/state/connection/ostrel';
-import { sure } from '#/state/connection/sure';
+import { type SureOptions, sure } from '#/state/connection/sure';
 import { refreshPaymentMethods } from '#/state/lifecycle/account-loads';
 
 /** Takes the user through the processor's own screens, which alone see the card. Null when they changed their mind. */
@@ -42,7 +42,8 @@ function saveCard(setupIntentId: string, testCard?: TestCard): Promise<PaymentMe
 export async function makeDefault({ id }: PaymentMethod): Promise<void> {
   const isDefault = (card: PaymentMethod) => card.id === id && card.isDefault;
   const send = () => ostrel.setDefaultPaymentMethod(id);
-  setState({ paymentMethods: await change(send, (cards) => (cards.some(isDefault) ? cards : undefined)) });
+  const find = (cards: PaymentMethod[]) => (cards.some(isDefault) ? cards : undefined);
+  setState({ paymentMethods: await change(send, find, 'soon') });
 }
 
 export async function removeCard({ id }: PaymentMethod): Promise<void> {
@@ -58,9 +59,10 @@ export async function removeCard({ id }: PaymentMethod): Promise<void> {
 async function change<T>(
   send: () => Promise<T>,
   find: (cards: PaymentMethod[]) => T | undefined,
+  again: SureOptions['again'] = true,
 ): Promise<T> {
   try {
-    return await sure(send, async () => find(await ostrel.paymentMethods()), { again: true });
+    return await sure(send, async () => find(await ostrel.paymentMethods()), { again });
   } finally {
     void refreshPaymentMethods();
   }

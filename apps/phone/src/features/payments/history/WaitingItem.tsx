@@ -37,7 +37,7 @@ export function WaitingItem({ p }: { p: Payment }) {
       <TimeLeft p={p} />
       <PaymentFailure p={p} />
       <AnswerRow style={styles.answers}>
-        {() => (
+        {(press) => (
           <>
             <Button
               kind="ghost"
@@ -45,9 +45,14 @@ export function WaitingItem({ p }: { p: Payment }) {
               title={verbatim(decline)}
               accessibilityLabel={named(decline)}
               busy={doing.includes('decline')}
-              onPress={() => void tryTo('decline', p, () => declinePayment(p))}
+              onPress={() => press(() => void tryTo('decline', p, () => declinePayment(p)))}
             />
-            <Button size="md" title={verbatim(look)} accessibilityLabel={named(look)} onPress={review} />
+            <Button
+              size="md"
+              title={verbatim(look)}
+              accessibilityLabel={named(look)}
+              onPress={() => press(review)}
+            />
           </>
         )}
       </AnswerRow>

@@ -32,7 +32,9 @@ export function CodingAgents({ storeId }: { storeId: string }) {
   const agents = useAgents(storeId);
   const tasks = useTasks(storeId);
   const now = useServerNow(15_000);
-  const { data, error, reload } = useRecord(() => Promise.all([loadAgents(storeId), loadTasks(storeId)]));
+  const { data, error, reload } = useRecord(() => Promise.all([loadAgents(storeId), loadTasks(storeId)]), {
+    failed: "Couldn't load your coding agents.",
+  });
   const isLoaded = data !== null;
   const [creating, setCreating] = useState<AgentKind | null>(null);
   /** Has the new agent's token, which is nowhere else. */

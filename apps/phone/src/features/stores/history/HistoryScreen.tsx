@@ -37,7 +37,9 @@ function History({ store }: { store: ShopifyStore }) {
   const { id } = store;
   const now = useServerNow(30_000);
   const { changes, hold } = useListedChanges(id);
-  const { data, error, setData, reload } = useRecord(async () => ({ next: await loadChanges(id) }));
+  const { data, error, setData, reload } = useRecord(async () => ({ next: await loadChanges(id) }), {
+    failed: "Couldn't load the history.",
+  });
   const older = useDoing<'older'>();
   const loadOlder = (before: string) =>
     void older.run(

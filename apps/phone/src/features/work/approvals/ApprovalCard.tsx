@@ -33,6 +33,7 @@ import { ApprovalOutcomeRow } from '#/features/approvals/ApprovalOutcomeRow';
 import { ApprovalRiskBanner } from '#/features/approvals/ApprovalRiskBanner';
 import { asShown } from '#/features/approvals/as-shown';
 import { LongText } from '#/features/approvals/LongText';
+import { shownMoney } from '#/features/payments/local-words';
 import { joined, named } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
 import { say } from '#/i18n/say';
@@ -55,7 +56,7 @@ const TAINTED = 'This run read content from outside your company, so check it be
 export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) {
   const userId = useStore((state) => state.user?.id ?? null);
   const [isOpen, setOpen] = useState(false);
-  const amount = amountText(a);
+  const amount = amountText(a, shownMoney);
   const level = riskLevel(a.risk.score);
   const label = verbatim(shownText(toolLabel(a.tool)));
   const short = compact ? shortPreview(a.argsPreview) : undefined;
@@ -123,7 +124,10 @@ export function ApprovalCard({ a, compact = false, onOpen }: ApprovalCardProps) 
         about
       )}
       {outcome ? (
-        <ApprovalOutcomeRow kind={outcome} label={verbatim(decisionSentence(asShown(a), outcome, say))} />
+        <ApprovalOutcomeRow
+          kind={outcome}
+          label={verbatim(decisionSentence(asShown(a), outcome, say, shownMoney))}
+        />
       ) : null}
       {isExpired ? <ApprovalOutcomeRow kind="expired" label="Expired" /> : null}
       {outcome || isExpired ? null : (

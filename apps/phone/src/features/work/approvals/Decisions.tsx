@@ -9,7 +9,7 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
-import { AnswerRow } from '#/features/approvals/AnswerRow';
+import { AnswerRow, type Press } from '#/features/approvals/AnswerRow';
 import { forgetFailure, giveAnswer, useAnswer } from '#/features/approvals/answers';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
 import { inOnePiece } from '#/i18n/in-one-piece';
@@ -56,7 +56,7 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
   const subject = verbatim(shownText(toolLabel(a.tool)));
   const isHeld = isMoneyApproval(a) && !onWhole;
   const isOff = sent !== null;
-  const deny = (
+  const deny = (press: Press) => (
     <Button
       kind={isHeld ? 'ghost' : 'secondary'}
       size={isHeld ? 'md' : 'sm'}
@@ -64,13 +64,13 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
       accessibilityLabel={speak('Deny', subject)}
       busy={sent === 'no'}
       disabled={isOff}
-      onPress={refuse}
+      onPress={() => press(refuse)}
     />
   );
   if (isHeld) {
     return (
       <AnswerRow style={styles.money}>
-        {() => (
+        {(press) => (
           <>
             <HoldToApprove
               biometric={false}
@@ -85,7 +85,7 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
               onApproved={approveHeld}
             />
             {noBiometrics ? <Text style={styles.refusal}>{noBiometrics}</Text> : null}
-            {deny}
+            {deny(press)}
             {compact ? null : <View style={styles.centered}>{expires}</View>}
           </>
         )}
@@ -98,14 +98,14 @@ export function Decisions({ a, amount, compact, onWhole, when }: DecisionsProps)
       <AnswerRow style={styles.pair}>
         {(press) => (
           <>
-            {deny}
+            {deny(press)}
             <Button
               size="sm"
               title="Approve"
               accessibilityLabel={speak('Approve', subject)}
               busy={sent === 'yes'}
               disabled={isOff}
-              onPress={onWhole ?? (() => press(approve))}
+              onPress={() => press(onWhole ?? approve)}
             />
           </>
         )}

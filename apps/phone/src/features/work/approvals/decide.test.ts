@@ -72,7 +72,7 @@ test('a finger approves what it was shown, for who was signed in, unless they sa
   expect(proof).toMatchObject({ kind: 'device', sig: 'signature' });
   expect(sign).toHaveBeenLastCalledWith(
     `approval:v1:a:ann:approve:${proof.ts}`,
-    'Confirm payment of $480.50',
+    'Confirm payment of US$480.50',
   );
 
   // Nobody has told of the change.

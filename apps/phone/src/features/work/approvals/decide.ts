@@ -7,11 +7,13 @@ import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
 import { haptic } from '#/design/buttons/haptic';
 import { ifAnswered, ifUnchanged } from '#/features/approvals/answers';
 import { paymentKey } from '#/features/approvals/payment-key';
+import { shownMoney } from '#/features/payments/local-words';
 import { approvals, work } from '#/features/work/work-store';
 import { inOnePiece } from '#/i18n/in-one-piece';
 import { tr, trf } from '#/i18n/lookup';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
+import { recordAnswer } from '#/state/account/approval-log';
 import { ostrel } from '#/state/connection/ostrel';
 import { sure, type Tell } from '#/state/connection/sure';
 import { approvalKey } from './approval-key';
@@ -34,19 +36,20 @@ export async function decide(approval: WorkApproval, isYes: boolean, tell: Tell,
   const look = async () => ifAnswered(await lookFor(id), status);
   const send = () => paymentKey.send(() => work.decide(id, isYes, proof && { proof }));
   try {
-    await sure<unknown>(send, look, { tell });
+    await sure<unknown>(send, look, { again: !isYes, tell });
   } catch (error) {
     // Somebody else may have decided.
     if (isRefused(error)) await lookFor(id).catch(() => {});
     throw error;
   }
   approvals.hear({ ...approval, status });
+  recordAnswer(id, toolLabel(approval.tool), isYes);
   void (isYes ? haptic.success() : haptic.warn());
 }
 
 /** What the phone asks its owner to confirm. */
 export function confirmationOf(approval: WorkApproval): string {
-  const amount = amountText(approval);
+  const amount = amountText(approval, shownMoney);
   return amount
     ? trf('Confirm payment of {amount}', { amount: inOnePiece(shownText(amount)) })
     : trf('Confirm: {tool}', { tool: shownText(toolLabel(approval.tool)) });

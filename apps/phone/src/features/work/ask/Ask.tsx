@@ -52,10 +52,14 @@ export const Ask = membersOnly(function Ask() {
     if (!question || busy) return;
     setAsked(question);
     setAnswer(null);
-    await run('ask', async () => {
-      setAnswer(await work.answer(question));
-      void haptic.success();
-    });
+    await run(
+      'ask',
+      async () => {
+        setAnswer(await work.answer(question));
+        void haptic.success();
+      },
+      "Couldn't get an answer.",
+    );
   }
 
   return (
