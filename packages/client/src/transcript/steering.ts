@@ -89,7 +89,7 @@ export const settleUnstopped = (list: SteerItem[], endedItself: string | null): 
   list.map((item) => {
     const { unstopped, ...rest } = item;
     if (!unstopped) return item;
-    return unstopped === endedItself ? rest : { ...rest, state: 'held' };
+    return unstopped === endedItself ? rest : { ...unheard(rest), state: 'held' };
   });
 
 /**

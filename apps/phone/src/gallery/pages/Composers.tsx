@@ -42,15 +42,15 @@ export function Composers() {
   return (
     <>
       <Specimen title="Nothing written yet" bare>
-        <Composer sessionId={null} draftKey="empty" onSend={send} onStop={nothing} />
+        <Composer chat="new" draftKey="empty" onSend={send} onStop={nothing} />
       </Specimen>
       {Object.keys(TEXTS).map((key) => (
         <Specimen key={key} title={key} bare>
-          <Composer sessionId={null} draftKey={key} onSend={send} onStop={nothing} />
+          <Composer chat="new" draftKey={key} onSend={send} onStop={nothing} />
         </Specimen>
       ))}
       <Specimen title="While a reply runs" bare>
-        <Composer streaming sessionId={null} draftKey="streaming" onSend={send} onStop={nothing} />
+        <Composer streaming chat="new" draftKey="streaming" onSend={send} onStop={nothing} />
       </Specimen>
       <Specimen title="Files">
         <AttachmentRow items={FILES.slice(0, 3)} retry={nothing} remove={nothing} />

@@ -94,14 +94,17 @@ export async function flushOutbox(world: Delivery): Promise<number> {
   return delivered;
 }
 
-/** What waits for the end of a run that was to stop, and didn't, may do so in a chat that nobody looks at. */
+/** What waits for the end of a run that was to stop, and didn't, goes out after that also if nobody looks at its chat. */
 async function settleStops({ outbox, row }: Delivery) {
+  const waiting = outbox.all().filter(({ steer }) => steer?.unstopped);
+  if (waiting.length === 0) return;
   const isOpen = await outbox.openChats();
-  for (const { sessionId, steer: { unstopped } = {} } of outbox.all()) {
-    const chat = sessionId && unstopped && !isOpen(sessionId) ? row(sessionId) : undefined;
-    if (!sessionId || !chat || isRunning(chat) || runIdOf(chat) !== unstopped) continue;
-    const endedItself = runStateOf(chat) === 'cancelled' ? null : unstopped;
-    await outbox.steer(sessionId, (list) => settleUnstopped(list, endedItself));
+  for (const { sessionId, steer } of waiting) {
+    const chat = sessionId && !isOpen(sessionId) ? row(sessionId) : undefined;
+    const runId = runIdOf(chat);
+    if (!chat || isRunning(chat) || runId !== steer?.unstopped) continue;
+    const endedItself = runStateOf(chat) === 'cancelled' ? null : runId;
+    await outbox.steer(chat.id, (list) => settleUnstopped(list, endedItself));
   }
 }
 
