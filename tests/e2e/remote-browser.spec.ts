@@ -186,7 +186,7 @@ test('a window that a page opens comes to the front in each chat, and goes when 
 test.describe('on a computer', () => {
   test.use({ viewport: { width: 1280, height: 800 }, hasTouch: false, isMobile: false });
 
-  test('what is typed after a click goes into the page, and nowhere else', async ({ page }) => {
+  test('what is typed after a click goes into the page, and nowhere else', async ({ page, control }) => {
     const message = page.getByRole('textbox', { name: 'Message' });
     const click = async (place: keyof typeof PLACES) => page.mouse.click(...(await pointOf(page, place)));
     await expect(message).toBeFocused();
@@ -203,15 +203,30 @@ test.describe('on a computer', () => {
     await page.keyboard.press('Tab');
     await expect(button(page, 'Backspace')).toBeFocused();
     await click('password');
+    // The field here is empty, and that of the page isn't.
+    const deleted = page.waitForRequest((request) => request.postDataJSON()?.key === 'Backspace');
+    await page.keyboard.press('Backspace');
+    await deleted;
     await page.keyboard.press('Enter');
     await expect(tab(page, 'Your loans')).toBeVisible();
+
+    // While Ruvo is at work there, it goes nowhere.
+    await control.speed(0.2);
+    await send(page, 'library books, please');
+    await expect(page.getByText('Ruvo is working here.').first()).toBeVisible();
+    await expect(message).toBeFocused();
+    await click('password');
+    await page.keyboard.type('sunflower');
     await expect(message).toHaveValue('');
   });
 
-  test('a key presses nothing that has taken the place of the page', async ({ page }) => {
+  test('a key presses nothing that has taken the place of the page, and types there once it is seen', async ({
+    page,
+  }) => {
     await page.mouse.click(...(await pointOf(page, 'useCard')));
     await expect(tab(page, 'Library card')).toHaveAttribute('aria-selected', 'true');
     await expect(page.locator(':is(button, [role=button], [role=tab], textarea):focus')).toHaveCount(0);
+    await expect(field(page)).toBeFocused();
   });
 });
 

@@ -22,3 +22,14 @@ export const TOKEN_RENEW_MIN_MS = 5000;
 
 /** The origin of chats that run on the cloud computer. */
 export const CLOUD_ORIGIN: SessionOrigin = { kind: 'cloud', deviceId: null, name: 'Ruvo cloud', os: null };
+
+// Account events that tell of chats, workspaces and computers. The app writes them out where it hears them.
+export const DEVICE_PRESENCE = 'device.presence';
+export const SESSION_ACTIVITY = 'session.activity';
+export const SESSION_DELETED = 'session.deleted';
+export const SESSION_APPROVAL_MODE = 'session.approval_mode';
+export const SESSION_STEERED = 'session.steered';
+export const SESSION_WORKSPACE = 'session.workspace';
+export const WORKSPACE_UPDATED = 'workspace.updated';
+export const WORKSPACE_DELETED = 'workspace.deleted';
+export const WORKSPACE_SUGGESTION = 'workspace.suggestion';

@@ -107,6 +107,14 @@ export const UNHEARD: Twice[] = [
     'textbox "Per purchase (CAD)": "50"',
     'textbox "Per month": "750"',
   ],
+  // Left in the field, and saved by leaving the page.
+  [
+    '/settings/approvals',
+    [{ 'Per month': '900' }, 'Back'],
+    [{ 'Per month': '40\n' }],
+    [],
+    'textbox "Per month": "40"',
+  ],
   [
     '/work/teammates',
     ['Relay. Shadow', 'switch Front desk', 'Save Spaces'],

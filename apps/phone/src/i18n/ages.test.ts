@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { agoPhrase, agoSpoken, relTime } from './ages';
 import { LANGUAGES } from './languages';
 import { setLocale } from './lookup';
@@ -28,6 +28,15 @@ test.each([
 test('a prefix leads the age, and never stands alone', () => {
   expect(agoPhrase(NOW - 5 * MINUTE * 1000, NOW, 'Saved')).toBe('Saved 5 min ago');
   expect(agoPhrase('soon', NOW, 'Saved')).toBe('');
+});
+
+test('who travels reads the dates of where they are', () => {
+  const dates = ['America/New_York', 'Asia/Tokyo'].map((zone) => {
+    vi.stubEnv('TZ', zone);
+    return relTime(Date.UTC(2026, 0, 2), NOW);
+  });
+  vi.unstubAllEnvs();
+  expect(dates).toEqual(['Jan 1', 'Jan 2']);
 });
 
 test.each([...LANGUAGES.keys()])('ages are told in "%s"', async (language) => {

@@ -1,5 +1,6 @@
 // How long ago something was, in the reader's words. An unreadable time gives an empty text.
 
+import { fmtDate, fmtShortDate } from '@ruvo/client/time/time-formats';
 import { toMs } from '@ruvo/client/time-values';
 import { tr, trf, trn } from './lookup';
 
@@ -13,7 +14,7 @@ interface Wording {
   minutes: (n: number) => string;
   hours: (n: number) => string;
   days: (n: number) => string;
-  month: 'short' | 'long';
+  date: (time: number) => string;
 }
 
 function inWords(words: Wording, time: unknown, now: number): string {
@@ -24,26 +25,15 @@ function inWords(words: Wording, time: unknown, now: number): string {
   if (age < HOUR) return words.minutes(Math.floor(age / MINUTE));
   if (age < DAY) return words.hours(Math.floor(age / HOUR));
   if (age < WEEK) return words.days(Math.floor(age / DAY));
-  return DATES[words.month]().format(ms);
+  return words.date(ms);
 }
-
-/** Making one takes longer than drawing the row that it is for. */
-function dateFormat(month: Wording['month']) {
-  let format: Intl.DateTimeFormat | undefined;
-  return () => {
-    format ??= new Intl.DateTimeFormat(undefined, { month, day: 'numeric' });
-    return format;
-  };
-}
-
-const DATES = { short: dateFormat('short'), long: dateFormat('long') };
 
 const COMPACT: Wording = {
   now: () => tr('now'),
   minutes: (n) => trf('{n}m', { n }),
   hours: (n) => trf('{n}h', { n }),
   days: (n) => trf('{n}d', { n }),
-  month: 'short',
+  date: fmtShortDate,
 };
 
 const WRITTEN: Wording = {
@@ -51,7 +41,7 @@ const WRITTEN: Wording = {
   minutes: (n) => trf('{n} min ago', { n }),
   hours: (n) => trf('{n} h ago', { n }),
   days: (n) => trf('{n} d ago', { n }),
-  month: 'short',
+  date: fmtShortDate,
 };
 
 const SPOKEN: Wording = {
@@ -59,7 +49,7 @@ const SPOKEN: Wording = {
   minutes: (n) => trn(n, 'one:{n} minute ago|other:{n} minutes ago'),
   hours: (n) => trn(n, 'one:{n} hour ago|other:{n} hours ago'),
   days: (n) => trn(n, 'one:{n} day ago|other:{n} days ago'),
-  month: 'long',
+  date: fmtDate,
 };
 
 /** For the end of a row: "5m". */

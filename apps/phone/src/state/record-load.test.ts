@@ -1,4 +1,5 @@
 import '#/state/testing/mock-phone';
+import { OstrelApiError } from '@ruvo/client/calls/errors';
 import { UnluckyNetwork } from '@ruvo/client/testing/unlucky-network';
 import { expect, test } from 'vitest';
 import { beginAccount } from './account/account-signal';
@@ -12,7 +13,7 @@ beginAccount();
 test('the latest load wins, and a failure leaves what was loaded', async () => {
   const answers: { resolve: (data: string) => void; reject: (error: Error) => void }[] = [];
   const fetch = () => new Promise<string>((resolve, reject) => answers.push({ resolve, reject }));
-  const load = recordLoad(fetch);
+  const load = recordLoad(fetch, "Couldn't open this plan.");
   const loads = [load.reload(true), load.reload(true)];
   answers[1]!.resolve('newer');
   await loads[1];
@@ -28,10 +29,16 @@ test('the latest load wins, and a failure leaves what was loaded', async () => {
     error: "Can't reach Ruvo AI. Check your connection.",
   });
 
+  // Where nobody knows why, it says what failed.
+  const odd = load.reload(true);
+  answers[3]!.reject(new OstrelApiError(500, 'http_500', 'Internal Server Error'));
+  await odd;
+  expect(load.state.getState().error).toBe("Couldn't open this plan.");
+
   // What a change was answered with is newer than a load that began before it.
   const slow = load.reload(true);
   load.setData('changed');
-  answers[3]!.resolve('older');
+  answers[4]!.resolve('older');
   await slow;
   expect(load.state.getState()).toMatchObject({ data: 'changed', error: null, loading: false });
   load.edit((latest) => `${latest} twice`);

@@ -17,7 +17,8 @@ interface Loaded<T> {
   slow: boolean;
 }
 
-export function recordLoad<T>(fetch: () => Promise<T>) {
+/** `failed` says what failed where nobody knows why. */
+export function recordLoad<T>(fetch: () => Promise<T>, failed?: string) {
   const account = accountSignal();
   const state = createStore<Loaded<T>>(() => ({ data: null, error: null, loading: true, slow: false }));
   const retry = createRetry(() => account.aborted || reload(true));
@@ -38,7 +39,7 @@ export function recordLoad<T>(fetch: () => Promise<T>) {
       }
     } catch (error) {
       if (isLatest()) {
-        state.setState({ error: errorText(error) });
+        state.setState({ error: errorText(error, failed) });
         retry.failed(error);
       }
     }

@@ -2,6 +2,7 @@
 
 import { approvalView } from '@ruvo/protocol/approvals/approval-preview';
 import type { WorkApproval, WorkRisk } from '@ruvo/protocol/organization/work-records';
+import { formatMoney } from '@ruvo/protocol/payments/money';
 import { capitalized } from '@ruvo/protocol/values/capitalized';
 import { clipText } from '@ruvo/protocol/values/clip-text';
 import { fill } from '@ruvo/protocol/values/fill';
@@ -110,7 +111,12 @@ export function shortPreview(argsPreview: unknown): { rows: PreviewLine[]; hidde
 const sendsSomething = (tool: string) => /send|post|email|mail|message|share/i.test(tool);
 
 /** What happens now that it is decided. */
-export function decisionSentence(approval: WorkApproval, outcome: Outcome, say = fill): string {
+export function decisionSentence(
+  approval: WorkApproval,
+  outcome: Outcome,
+  say = fill,
+  money = formatMoney,
+): string {
   const actor = isTeammates(approval) ? approval.requesterName?.trim() || say('Your teammate', {}) : 'Ruvo';
   const sends = sendsSomething(approval.tool);
   if (outcome === 'denied') {
@@ -118,7 +124,7 @@ export function decisionSentence(approval: WorkApproval, outcome: Outcome, say =
     return sends ? say('Denied. Nothing was sent.', {}) : say("Denied. Ruvo won't do this.", {});
   }
   const { target } = approvalView(approval);
-  const amount = amountText(approval);
+  const amount = amountText(approval, money);
   if (amount && target) {
     return say('Approved. {actor} will pay {amount} to {target}.', { actor, amount, target });
   }

@@ -1,7 +1,7 @@
 // The money that an action moves, as the organization's screens write it.
 
 import type { WorkApproval } from '@ruvo/protocol/organization/work-records';
-import { currencyExponent, fromMinor, toMinor } from '@ruvo/protocol/payments/money';
+import { currencyExponent, formatMoney, toMinor } from '@ruvo/protocol/payments/money';
 import { printed, recordOf, textOf } from '@ruvo/protocol/values/json-record';
 
 interface Amount {
@@ -11,23 +11,6 @@ interface Amount {
 
 const MINOR_KEYS = ['amountMinor', 'amount_minor', 'amount_cents'];
 const MAJOR_KEYS = ['amount', 'total'];
-
-/** Such as "$500" or "$12.50". */
-export function money(minor: number, currency = 'USD'): string {
-  const code = currency.toUpperCase();
-  const exponent = currencyExponent(code);
-  const digits = minor % 10 ** exponent === 0 ? 0 : exponent;
-  try {
-    return new Intl.NumberFormat('en-US', {
-      style: 'currency',
-      currency: code,
-      minimumFractionDigits: digits,
-      maximumFractionDigits: digits,
-    }).format(minor / 10 ** exponent);
-  } catch {
-    return `${fromMinor(minor, code)} ${code}`;
-  }
-}
 
 type Asked = Pick<WorkApproval, 'argsPreview' | 'amountMinor' | 'currency'>;
 
@@ -55,13 +38,15 @@ export function approvalAmount(approval: Asked): Amount | null {
 }
 
 /** The amount for people: the action's own words when only they are certain. */
-export function amountText(approval: Asked): string | null {
+export function amountText(approval: Asked, money = formatMoney): string | null {
   const amount = approvalAmount(approval);
-  if (amount) return money(amount.minor, amount.currency);
   const preview = recordOf(approval.argsPreview);
   const text = written(preview);
   const currency = namedCurrency(approval);
-  if (!text || !/^[^[{]*\p{Nd}/u.test(text) || minorIn(preview) !== undefined) return null;
+  const isInMinor = typeof approval.amountMinor === 'number' || minorIn(preview) !== undefined;
+  // A bare number stays one: nobody has said in which money it is.
+  if (amount && (currency || isInMinor)) return money(amount.minor, amount.currency);
+  if (!text || !/^[^[{]*\p{Nd}/u.test(text) || isInMinor) return null;
   return text.toUpperCase().includes(currency) ? text : `${text} ${currency}`;
 }
 

@@ -10,7 +10,7 @@ import {
   shortPreview,
   toolLabel,
 } from './approval-words';
-import { amountText, approvalAmount, money } from './money-words';
+import { amountText, approvalAmount } from './money-words';
 import { digestOf, pendingProposals } from './teammate-rules';
 import { inviteTokenFrom, workPathFor } from './work-links';
 
@@ -24,20 +24,13 @@ const approval = (given: Partial<WorkApproval>): WorkApproval => ({
   ...given,
 });
 
-test.each([
-  [50_000, 'USD', '$500'],
-  [1250, 'usd', '$12.50'],
-  [5000, 'JPY', '¥5,000'],
-  [1500, 'KWD', 'KWD 1.500'],
-])('%i of %s read %s', (minor, currency, text) => {
-  expect(money(minor, currency).replace(/\s/g, ' ')).toBe(text);
-});
-
 test.each<[Partial<WorkApproval>, string | null]>([
-  [{ amountMinor: 0 }, '$0'],
-  [{ argsPreview: { amount_cents: 1999, currency: 'cad' } }, 'CA$19.99'],
-  [{ argsPreview: { amount: '1,250.50' } }, '$1,250.50'],
-  [{ argsPreview: { amount: 0, total: 40 }, currency: 'JPY' }, '¥40'],
+  [{ amountMinor: 0 }, 'US$0.00'],
+  [{ argsPreview: { amount_cents: 1999, currency: 'cad' } }, '$19.99'],
+  [{ argsPreview: { amount: '1,250.50', currency: 'USD' } }, 'US$1,250.50'],
+  [{ argsPreview: { amount: 0, total: 40 }, currency: 'JPY' }, 'JP¥40'],
+  // Of which money it is, nobody has said.
+  [{ argsPreview: { amount: '1,250.50' } }, '1,250.50'],
   // Each of these could be another amount than it seems.
   [{ argsPreview: { amount: '1.234,56' } }, '1.234,56'],
   [{ argsPreview: { amount: '1,5' } }, '1,5'],
@@ -82,7 +75,7 @@ test.each<[Partial<WorkApproval>, 'approved' | 'denied', string]>([
   [
     { requesterKind: 'agent', amountMinor: 5000, argsPreview: { vendor: 'Hall & Co' } },
     'approved',
-    'Approved. Your teammate will pay $50 to Hall & Co.',
+    'Approved. Your teammate will pay US$50.00 to Hall & Co.',
   ],
   [{ argsPreview: { to: 'ana@example.com' } }, 'approved', 'Approved. Ruvo will send it to ana@example.com.'],
   [{ tool: 'files.delete' }, 'approved', 'Approved. Ruvo will go ahead.'],

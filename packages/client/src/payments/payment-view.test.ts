@@ -45,6 +45,9 @@ test.each([
   [{ amountMinor: 100, currency: 'JPY' }, '100 of your JPY limit'],
   [{ amountMinor: 100, currency: 'EUR', fxRate: 0.73456 }, ' of your EUR limit (1 CAD = 0.7346 EUR)'],
   [{ amountMinor: 100, currency: 'EUR', fxRate: 1 }, ' of your EUR limit (1 CAD = 1 EUR)'],
+  [{ amountMinor: 100, currency: 'EUR', fxRate: 0.00003874 }, ' (1 CAD = 0.0000387 EUR)'],
+  [{ amountMinor: 100, currency: 'EUR', fxRate: 4.56e-7 }, ' (1 CAD = 0.000000456 EUR)'],
+  [{ amountMinor: 100, currency: 'EUR', fxRate: 10000 }, ' (1 CAD = 10000 EUR)'],
 ])('notes what %j means for the limit', (cap, note) => {
   const said = capNote(madePayment({ cap }));
   if (note === null) expect(said).toBeNull();

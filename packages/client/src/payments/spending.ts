@@ -18,8 +18,14 @@ export function capNote(
   if (!cap || !to || from === to) return null;
   const values = { amount: money(cap.amountMinor, to), currency: to };
   if (!cap.fxRate) return say('≈ {amount} of your {currency} limit', values);
-  const rate = `1 ${from} = ${Number(cap.fxRate.toFixed(4))} ${to}`;
+  const rate = `1 ${from} = ${rateText(cap.fxRate)} ${to}`;
   return say('≈ {amount} of your {currency} limit ({rate})', { ...values, rate });
+}
+
+/** With four decimals, and more for a small one: three of its digits are told. */
+function rateText(rate: number): string {
+  const decimals = Math.min(20, Math.max(4, 2 - Math.floor(Math.log10(rate))));
+  return rate.toFixed(decimals).replace(/\.?0+$/, '');
 }
 
 /** The settings keep limits in whole units of their currency. */

@@ -1,10 +1,12 @@
 import type { BrowserFrame, BrowserView } from '@ruvo/protocol/computers/remote-browser';
-import type { Clock } from '../clock';
+import { type Clock, systemClock } from '../clock';
 import type { KickSource } from '../streams/browser-kicks';
 import { resilientStream, type StreamState } from '../streams/resilient-stream';
 
 export const RECONNECT_MIN_MS = 500;
 export const RECONNECT_MAX_MS = 8000;
+/** A slow line holds so much of what is sent on it that people would see their last minute, and not what they do. */
+const BEHIND_MS = 3000;
 
 interface Handlers {
   onView: (view: BrowserView) => void;
@@ -43,7 +45,7 @@ export const runBrowserStream = (
     onState: (state) => {
       if (state !== 'connecting') onState?.(state);
     },
-    run: ({ signal, beat, got }) => {
+    run: ({ signal, beat, got, reconnect }) => {
       const news =
         <T>(tell: (news: T) => void) =>
         (item: T) => {
@@ -51,6 +53,7 @@ export const runBrowserStream = (
           got();
           tell(item);
         };
+      const isBehind = fallsBehind(options.clock ?? systemClock);
       let isOpen = false;
       return client.browserStream({
         tabs: watch(),
@@ -61,7 +64,25 @@ export const runBrowserStream = (
           isOpen = true;
         },
         onView: news(onView),
-        onFrame: news(onFrame),
+        onFrame: news((frame) => {
+          onFrame(frame);
+          // The next connection begins with how the page looks by then.
+          if (isBehind(frame)) reconnect();
+        }),
       });
     },
   });
+
+/** Whether pictures take ever longer to arrive. The clocks here and there may differ. */
+function fallsBehind(clock: Clock) {
+  let leastMs = Number.POSITIVE_INFINITY;
+  let latest = Number.NEGATIVE_INFINITY;
+  return ({ at }: BrowserFrame) => {
+    // One that is sent again hasn't been on its way since.
+    if (at <= latest) return false;
+    latest = at;
+    const tookMs = clock.elapsed() - at;
+    leastMs = Math.min(leastMs, tookMs);
+    return tookMs - leastMs > BEHIND_MS;
+  };
+}

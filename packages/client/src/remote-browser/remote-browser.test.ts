@@ -160,3 +160,25 @@ test('the stream comes back, and asks for what is wanted then', async () => {
   end.abort();
   await done;
 });
+
+test('on a line that is too slow for all pictures, people see how the page looks now', async () => {
+  const clock = new ManualClock();
+  const end = new AbortController();
+  const lags: number[] = [];
+  const browserStream: Parameters<typeof runBrowserStream>[0]['browserStream'] = async (stream) => {
+    // Ten are sent in a second, and each takes two.
+    for (let at = clock.now(); !stream.signal.aborted; at += 100) {
+      await new Promise<void>((arrive) => void clock.after(2000, arrive));
+      stream.onFrame({ tab: 'a', id: at, w: 1, h: 1, at, data: '' });
+    }
+  };
+  const onFrame = ({ at }: BrowserFrame) => lags.push(clock.now() - at);
+  const options = { watch: () => ['a'], signal: end.signal, onView: () => {}, onFrame, clock, kicks: null };
+  const done = runBrowserStream({ browserStream }, options);
+  await clock.advance(60_000);
+  end.abort();
+  await clock.advance(2000);
+  await done;
+  expect(lags.length).toBeGreaterThan(25);
+  expect(Math.max(...lags)).toBeLessThan(8000);
+});

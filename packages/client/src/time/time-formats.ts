@@ -34,6 +34,7 @@ export const fmtHour = form({ hour: 'numeric' });
 export const fmtMonthYear = form({ month: 'long', year: 'numeric' });
 export const fmtMonthShort = form({ month: 'short' });
 export const fmtLongDay = form({ weekday: 'long', month: 'long', day: 'numeric' });
+export const fmtDate = form({ month: 'long', day: 'numeric' });
 export const fmtShortDate = form(SHORT_DAY);
 export const fmtShortDay = form({ weekday: 'short', ...SHORT_DAY });
 export const fmtDateTime = form({ weekday: 'short', ...SHORT_DAY, ...TIME });
@@ -46,6 +47,9 @@ export const fmtDatedDay = (
   locale?: string,
 ): string =>
   formatter(locale, { weekday: width, month: width, day: 'numeric', ...yearOf(now, time) }).format(time);
+
+export const fmtDatedTime = (time: Time, now: number, locale?: string): string =>
+  formatter(locale, { weekday: 'short', ...SHORT_DAY, ...yearOf(now, time), ...TIME }).format(time);
 
 /** What names the year, where any of the days lies in another one than `now`. */
 function yearOf(now: number, ...days: Time[]): { year?: 'numeric' } {

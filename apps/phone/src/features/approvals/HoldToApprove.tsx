@@ -27,6 +27,7 @@ import { noBiometrics } from '#/platform/biometrics';
 import { clock } from '#/platform/clock';
 import { confirmWithBiometrics } from './confirm-with-biometrics';
 import { HOLD_MS, Hold, type HoldPhase } from './hold';
+import { tellTooSoon } from './tell-too-soon';
 import { useStill } from './useStill';
 
 interface HoldToApproveProps {
@@ -113,8 +114,8 @@ export function HoldToApprove({
         style={compact ? styles.compactShape : styles.shape}
         onPressIn={() => ifStill(() => void hold.press({ confirm, approve: onApproved }))}
         onPressOut={() => hold.release()}
-        // Without this, a phone's browser would open its menu in the middle of the hold.
-        onLongPress={() => {}}
+        // Who goes on holding hasn't just pressed twice. Without this, a phone's browser would open its menu, too.
+        onLongPress={() => phase === 'idle' && tellTooSoon(place.ref.current)}
       >
         <Animated.View
           onLayout={({ nativeEvent: { layout } }) => {

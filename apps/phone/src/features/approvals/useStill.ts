@@ -1,13 +1,12 @@
 import { every } from '@ruvo/client/clock';
 import { useEffect, useRef, useState } from 'react';
 import type { View } from 'react-native';
-import { isSecondPress } from '#/design/buttons/second-press';
 import { useScreenFocused } from '#/design/motion/ScreenFocus';
 import { onCoverChange } from '#/design/overlays/covering';
-import { toast } from '#/design/overlays/toast';
 import { clock } from '#/platform/clock';
 import { onForegroundChange } from '#/platform/foreground';
 import { Still } from './still';
+import { tellTooSoon } from './tell-too-soon';
 
 const LOOK_EVERY_MS = 100;
 
@@ -34,8 +33,7 @@ const MARK = { dataSet: { answers: '' } } as object;
 /**
  * For whatever answers a question, or can't be undone: nobody may hit it on the way to something else. A finger must come down
  * on what has stood in its place for half a second, whoever moved it. A key or a screen reader finds it wherever it is: for them
- * it must have been there for as long. What comes too soon does nothing. That is told, but not to who has just pressed something:
- * they meant that.
+ * it must have been there for as long. What comes too soon does nothing.
  */
 export function useStill() {
   const view = useRef<View>(null);
@@ -81,9 +79,8 @@ export function useStill() {
     ifStill(act: () => void) {
       const isMeant = finger.current ?? still.isThere();
       finger.current = undefined;
-      if (isMeant) return act();
-      if (isSecondPress()) return;
-      toast('Just moved. Press again.', 'alert-circle', { beside: view.current?.getBoundingClientRect() });
+      if (isMeant) act();
+      else tellTooSoon(view.current);
     },
   };
 }

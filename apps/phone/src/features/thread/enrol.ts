@@ -1,5 +1,6 @@
 import { forgetDeeds } from '#/state/deeds';
-import { onAccountEvent, onSignOut } from '#/state/registries';
+import { takeUpOldSteers } from '#/state/outbox/old-steers';
+import { onAccountEvent, onFirstLoad, onSignOut } from '#/state/registries';
 import { forgetChangeWork } from './changes/change-work';
 import { forgetDiffs } from './changes/diffs';
 import { forgetSharings } from './results/location/share-location';
@@ -15,4 +16,5 @@ export function enrolThread() {
     forgetCardWork();
   });
   onAccountEvent('session.deleted', (body) => forgetDeeds(body));
+  onFirstLoad(() => takeUpOldSteers());
 }

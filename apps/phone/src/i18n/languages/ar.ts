@@ -239,7 +239,6 @@ export const texts = (): Texts => ({
     'هناك طلب موافقة في انتظارك. لا يمكن الموافقة بالصوت: اضغط مطوّلًا على زر الموافقة.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'لا يمكن للصوت الموافقة على أي شيء. اضغط مطوّلًا على زر الموافقة بدلًا من ذلك.',
-  'Check it, then send it.': 'راجعه ثم أرسله.',
   "Confirm it's you…": 'أكّد هويتك…',
   'Approving…': 'جارٍ تنفيذ الموافقة…',
   'Approval failed': 'تعذّرت الموافقة',
@@ -489,8 +488,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'الحاسوب: {name}، {status}',
   "Shows this chat's computers": 'يعرض حواسيب هذه المحادثة',
   'Computers in this chat': 'الحواسيب في هذه المحادثة',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'لا يستخدم Ruvo إلا الحواسيب التي تربطها هنا، ويسألك قبل أي شيء خطر.',
   'Ruvo uses this one first.': 'يستخدمه Ruvo أولًا.',
   'Connected to this chat.': 'مرتبط بهذه المحادثة.',
   'Not used in this chat.': 'غير مستخدم في هذه المحادثة.',
@@ -939,8 +936,6 @@ export const texts = (): Texts => ({
   Scan: 'مسح',
   'Allow the camera to scan': 'اسمح باستخدام الكاميرا للمسح',
   'Camera access is off': 'الوصول إلى الكاميرا متوقف',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'يستخدم Ruvo AI الكاميرا فقط عندما تكون هذه الشاشة مفتوحة، لتصوير الصفحات وقراءة رموز QR. لا يغادر شيء هاتفك قبل أن ترسله.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'فعّل الكاميرا لتطبيق Ruvo AI في الإعدادات لمسح الصفحات ورموز QR. لا يزال بإمكانك اختيار صورة من مكتبتك.',
   'Choose photos instead': 'اختيار صور بدلًا من ذلك',
@@ -954,8 +949,6 @@ export const texts = (): Texts => ({
   'one:Use {n} page|other:Use {n} pages':
     'zero:لا صفحات لاستخدامها|one:استخدام صفحة واحدة|two:استخدام صفحتين|few:استخدام {n} صفحات|many:استخدام {n} صفحة|other:استخدام {n} صفحة',
   'Use {n}': 'استخدام {n}',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'تبقى الصور على هاتفك حتى ترسلها. تجنّب مسح الهويات أو البطاقات أو الأوراق الطبية إلا إذا أردت أن يقرأها Ruvo.',
   "Couldn't take the photo": 'تعذّر التقاط الصورة',
   "Couldn't open your photos": 'تعذّر فتح صورك',
   'Ruvo AI class code': 'رمز صف Ruvo AI',
@@ -2040,8 +2033,6 @@ export const texts = (): Texts => ({
     'تظهر هنا الموافقات وطلبات بيانات الدخول ودعوات الصفوف ومشكلات الاتصال.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     'يريد {name} الاتصال بـ Ruvo AI لديك. اربط فقط متصفحًا تستخدمه بنفسك وتثق به.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    'يريد {name} الاتصال بـ Ruvo AI لديك. اربط فقط حاسوبًا تجلس أمامه وتثق به. سيتمكن من تنفيذ عمل Ruvo على ذلك الحاسوب، ويسألك قبل أن يتصرف.',
   'System: {os}': 'النظام: {os}',
   'Requested from {from}': 'مصدر الطلب: {from}',
   'Allow {name}?': 'هل تسمح لـ {name}؟',
@@ -2460,15 +2451,11 @@ export const texts = (): Texts => ({
     'أشياء يحسن أن تعرفها. يمكنك فتحها مجددًا من الإعدادات.',
   'You can open this again from Settings.': 'يمكنك فتح هذا مجددًا من الإعدادات.',
   'Ask anything': 'اسأل عن أي شيء',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'اكتب أو اضغط مطوّلًا على الميكروفون في «الرئيسية». يتصفح Ruvo ويخطط ويكتب، ويسألك قبل أي شيء خطر.',
   'Scan with the camera': 'المسح بالكاميرا',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'امسح صفحة أو رمزًا من شريط «الرئيسية» وسيبدأ Ruvo منه.',
   'Open scanner': 'فتح الماسح',
   'Let Ruvo use your computer': 'دع Ruvo يستخدم حاسوبك',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'أضف جهاز Mac أو PC من الإعدادات. يسألك Ruvo على هذا الهاتف قبل أي شيء خطر، وفي الوضع التلقائي لا يسأل أبدًا عمّا سمحت به من قبل.',
   'Open Computers': 'فتح الحواسيب',
   Thanks: 'شكرًا',
   'We got your report. Thank you for telling us.': 'وصلنا بلاغك. شكرًا لإخبارنا.',
@@ -3306,8 +3293,6 @@ export const texts = (): Texts => ({
   'Remind every visit': 'التذكير في كل زيارة',
   'Otherwise once, then it is done': 'وإلا فمرة واحدة وينتهي',
   'Save reminder': 'حفظ التذكير',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'يستخدم Ruvo AI موقعك فقط أثناء فتح التطبيق، وعلى هذا الهاتف فقط، للتحقق من أماكنك المحفوظة وتقدير الوقت اللازم للوصول إلى حدثك التالي. لا يُرسل موقعك أبدًا إلى خوادم Ruvo AI ولا يُحفظ أي مسار.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'يتحقق Ruvo AI من أماكنك عند فتح التطبيق. لن تظهر التذكيرات عندما يكون Ruvo AI مغلقًا: يتطلب ذلك إذن الموقع «دائمًا»، وهو ما لا يطلبه Ruvo AI.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3383,29 +3368,22 @@ export const texts = (): Texts => ({
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'يفقد Ruvo فورًا القدرة على استخدام {name}. يمكنك ربطه من جديد في أي وقت.',
   'What Ruvo touched today': 'ما تعامل معه Ruvo اليوم',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'من محادثاتك منذ منتصف الليل والموافقات التي أجبت عنها على هذا الهاتف.',
   "Couldn't load today's activity.": 'تعذّر تحميل نشاط اليوم.',
   'Check your connection and try again.': 'تحقق من اتصالك وأعد المحاولة.',
   'Apps and sites': 'التطبيقات والمواقع',
   'Access Ruvo has right now': 'ما يصل إليه Ruvo الآن',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'تجد ما فعله Ruvo على جهاز Mac في تطبيق Ruvo AI لأجهزة Mac: ⁨Computer > Activity⁩.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'تعذّرت قراءة بعض محادثات اليوم، فقد ينقص شيء.',
   'Clear this record?': 'هل تريد مسح هذا السجل؟',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'يزيل قائمة الموافقات المحفوظة على هذا الهاتف. لا يغيّر ما يُسمح لـ Ruvo بفعله.',
   'Ask before every action?': 'هل تريد أن يسألك قبل كل إجراء؟',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'سيسألك Ruvo قبل تنفيذ الأوامر وتغيير الملفات. ويتوقف العمل بكل ما ضبطته على «السماح دائمًا».',
   'one:{n} time|other:{n} times':
     'zero:ولا مرة|one:مرة واحدة|two:مرتان|few:{n} مرات|many:{n} مرة|other:{n} مرة',
   'Nothing used today.': 'لم يُستخدم شيء اليوم.',
   'Approved once': 'تمت الموافقة مرة واحدة',
   'Approved for this chat': 'تمت الموافقة لهذه المحادثة',
   'Actions you approved': 'الإجراءات التي وافقت عليها',
-  "You haven't been asked to approve anything today.": 'لم يُطلب منك اليوم الموافقة على شيء.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'zero:لا شيء منها يسمح لـ Ruvo بالعمل دون أن يسأل مجددًا.|one:واحدة منها تسمح لـ Ruvo بالعمل دون أن يسأل مجددًا.|two:اثنتان منها تسمحان لـ Ruvo بالعمل دون أن يسأل مجددًا.|few:{n} منها تسمح لـ Ruvo بالعمل دون أن يسأل مجددًا.|many:{n} منها تسمح لـ Ruvo بالعمل دون أن يسأل مجددًا.|other:{n} منها تسمح لـ Ruvo بالعمل دون أن يسأل مجددًا.',
   'Ruvo is set to act without asking in some cases.': 'ضُبط Ruvo ليعمل دون سؤال في بعض الحالات.',

@@ -245,7 +245,6 @@ export const texts = (): Texts => ({
     'Eine Freigabe wartet. Mit der Stimme geht das nicht: Halte „Freigeben“ gedrückt.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Mit der Stimme lässt sich nichts freigeben. Halte stattdessen „Freigeben“ gedrückt.',
-  'Check it, then send it.': 'Erst prüfen, dann senden.',
   "Confirm it's you…": 'Bestätige, dass du es bist…',
   'Approving…': 'Wird freigegeben…',
   'Approval failed': 'Freigabe fehlgeschlagen',
@@ -496,8 +495,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Computer: {name}, {status}',
   "Shows this chat's computers": 'Zeigt die Computer dieses Chats',
   'Computers in this chat': 'Computer in diesem Chat',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo kann nur die Computer verwenden, die du hier verbindest. Vor Riskantem fragt es.',
   'Ruvo uses this one first.': 'Ruvo verwendet diesen zuerst.',
   'Connected to this chat.': 'Mit diesem Chat verbunden.',
   'Not used in this chat.': 'In diesem Chat nicht verwendet.',
@@ -942,8 +939,6 @@ export const texts = (): Texts => ({
   Scan: 'Scannen',
   'Allow the camera to scan': 'Erlaube zum Scannen die Kamera',
   'Camera access is off': 'Der Zugriff auf die Kamera ist aus',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI nutzt die Kamera nur, solange dieser Bildschirm offen ist, um Seiten zu fotografieren und QR-Codes zu lesen. Nichts verlässt dein Handy, bevor du es sendest.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Schalte die Kamera für Ruvo AI in den Einstellungen ein, um Seiten und QR-Codes zu scannen. Ein Foto aus deiner Mediathek kannst du trotzdem wählen.',
   'Choose photos instead': 'Stattdessen Fotos wählen',
@@ -955,8 +950,6 @@ export const texts = (): Texts => ({
   'Take photo of page': 'Seite fotografieren',
   'one:Use {n} page|other:Use {n} pages': 'one:{n} Seite nutzen|other:{n} Seiten nutzen',
   'Use {n}': '{n} nutzen',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Fotos bleiben auf deinem Handy, bis du sendest. Scanne Ausweise, Karten oder Arztunterlagen nur, wenn Ruvo sie lesen soll.',
   "Couldn't take the photo": 'Das Foto konnte nicht aufgenommen werden',
   "Couldn't open your photos": 'Deine Fotos konnten nicht geöffnet werden',
   'Ruvo AI class code': 'Kurscode von Ruvo AI',
@@ -2052,8 +2045,6 @@ export const texts = (): Texts => ({
     'Freigaben, Anfragen nach Zugangsdaten, Kurseinladungen und Verbindungsprobleme erscheinen hier.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} möchte sich mit deinem Ruvo AI verbinden. Verbinde nur einen Browser, den du gerade selbst benutzt und dem du vertraust.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} möchte sich mit deinem Ruvo AI verbinden. Verbinde nur einen Computer, an dem du gerade sitzt und dem du vertraust. Er kann dann Ruvos Arbeit auf diesem Computer ausführen und fragt dich, bevor er handelt.',
   'System: {os}': 'Betriebssystem: {os}',
   'Requested from {from}': 'Angefragt von {from}',
   'Allow {name}?': '{name} zulassen?',
@@ -2486,15 +2477,11 @@ export const texts = (): Texts => ({
     'Ein paar Dinge, die gut zu wissen sind. In den Einstellungen findest du sie wieder.',
   'You can open this again from Settings.': 'In den Einstellungen findest du das wieder.',
   'Ask anything': 'Frag einfach',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Tippe, oder halte auf der Startseite das Mikrofon. Ruvo sucht, plant, schreibt und fragt, bevor es etwas Riskantes tut.',
   'Scan with the camera': 'Mit der Kamera scannen',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Scanne auf der Startseite eine Seite oder einen Code, und Ruvo fängt damit an.',
   'Open scanner': 'Scanner öffnen',
   'Let Ruvo use your computer': 'Lass Ruvo deinen Computer nutzen',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Füge in den Einstellungen einen Mac oder PC hinzu. Ruvo fragt auf diesem Handy, bevor es etwas Riskantes tut, und im Auto-Modus nie nach dem, was du schon erlaubt hast.',
   'Open Computers': 'Computer ansehen',
   Thanks: 'Danke',
   'We got your report. Thank you for telling us.': 'Deine Meldung ist da. Danke, dass du uns Bescheid gibst.',
@@ -3371,8 +3358,6 @@ export const texts = (): Texts => ({
   'Remind every visit': 'Bei jedem Besuch erinnern',
   'Otherwise once, then it is done': 'Sonst einmal, dann ist es erledigt',
   'Save reminder': 'Erinnerung speichern',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI nutzt deinen Standort nur, während die App offen ist, und nur auf diesem Handy: um deine gespeicherten Orte zu prüfen und zu schätzen, wie lange du zu deinem nächsten Termin brauchst. Dein Standort wird nie an Server von Ruvo AI gesendet, und es wird kein Verlauf gespeichert.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI prüft deine Orte, wenn du die App öffnest. Solange Ruvo AI geschlossen ist, gibt es keine Erinnerungen: Dafür wäre der Standortzugriff „Immer“ nötig, um den Ruvo AI nicht bittet.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3447,28 +3432,21 @@ export const texts = (): Texts => ({
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo kann {name} ab sofort nicht mehr nutzen. Du kannst es jederzeit wieder verbinden.',
   'What Ruvo touched today': 'Worauf Ruvo heute zugegriffen hat',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Aus deinen Chats seit Mitternacht und den Freigaben, die du auf diesem Handy beantwortet hast.',
   "Couldn't load today's activity.": 'Die Aktivität von heute konnte nicht geladen werden.',
   'Check your connection and try again.': 'Prüfe deine Verbindung und versuche es erneut.',
   'Apps and sites': 'Apps und Seiten',
   'Access Ruvo has right now': 'Worauf Ruvo gerade Zugriff hat',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Was Ruvo auf deinem Mac getan hat, steht in der Mac-App von Ruvo AI unter Computer, Aktivität.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Einige Chats von heute konnten nicht gelesen werden, daher fehlt vielleicht etwas.',
   'Clear this record?': 'Diese Aufzeichnung löschen?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Löscht die Liste der Freigaben auf diesem Handy. Was Ruvo tun darf, ändert sich nicht.',
   'Ask before every action?': 'Vor jeder Aktion fragen?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo fragt dich, bevor es Befehle ausführt oder Dateien ändert. Was du „immer erlaubt“ hast, gilt nicht mehr.',
   'one:{n} time|other:{n} times': 'one:{n}-mal|other:{n}-mal',
   'Nothing used today.': 'Heute nichts genutzt.',
   'Approved once': 'Einmal freigegeben',
   'Approved for this chat': 'Für diesen Chat freigegeben',
   'Actions you approved': 'Von dir freigegebene Aktionen',
-  "You haven't been asked to approve anything today.": 'Du wurdest heute um keine Freigabe gebeten.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} davon erlaubt Ruvo, ohne Rückfrage zu handeln.|other:{n} davon erlauben Ruvo, ohne Rückfrage zu handeln.',
   'Ruvo is set to act without asking in some cases.': 'Ruvo darf in manchen Fällen ohne Rückfrage handeln.',

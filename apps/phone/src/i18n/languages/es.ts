@@ -244,7 +244,6 @@ export const texts = (): Texts => ({
     'Hay una aprobación pendiente. No se puede aprobar con la voz: mantén pulsado el botón de aprobar.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'La voz no puede aprobar nada. Mantén pulsado el botón de aprobar.',
-  'Check it, then send it.': 'Revísalo y luego envíalo.',
   "Confirm it's you…": 'Confirma que eres tú…',
   'Approving…': 'Aprobando…',
   'Approval failed': 'No se ha podido aprobar',
@@ -497,8 +496,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Ordenador: {name}, {status}',
   "Shows this chat's computers": 'Muestra los ordenadores de este chat',
   'Computers in this chat': 'Ordenadores en este chat',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo solo puede usar los ordenadores que conectes aquí. Pregunta antes de hacer nada arriesgado.',
   'Ruvo uses this one first.': 'Ruvo usa este primero.',
   'Connected to this chat.': 'Conectado a este chat.',
   'Not used in this chat.': 'No se usa en este chat.',
@@ -956,8 +953,6 @@ export const texts = (): Texts => ({
   Scan: 'Escanear',
   'Allow the camera to scan': 'Permite usar la cámara para escanear',
   'Camera access is off': 'El acceso a la cámara está desactivado',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI usa la cámara solo mientras esta pantalla está abierta, para fotografiar páginas y leer códigos QR. Nada sale de tu teléfono hasta que lo envías.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Activa la cámara para Ruvo AI en Ajustes para escanear páginas y códigos QR. También puedes elegir una foto de tu fototeca.',
   'Choose photos instead': 'Elegir fotos',
@@ -969,8 +964,6 @@ export const texts = (): Texts => ({
   'Take photo of page': 'Fotografiar la página',
   'one:Use {n} page|other:Use {n} pages': 'one:Usar {n} página|other:Usar {n} páginas',
   'Use {n}': 'Usar {n}',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Las fotos se quedan en tu teléfono hasta que las envías. Escanea documentos de identidad, tarjetas o papeles médicos solo si quieres que Ruvo los lea.',
   "Couldn't take the photo": 'No se ha podido hacer la foto',
   "Couldn't open your photos": 'No se han podido abrir tus fotos',
   'Ruvo AI class code': 'Código de clase de Ruvo AI',
@@ -2064,8 +2057,6 @@ export const texts = (): Texts => ({
     'Aquí aparecen las aprobaciones, las solicitudes de credenciales, las invitaciones a clases y los problemas de conexión.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} quiere conectarse a tu Ruvo AI. Conecta solo un navegador que estés usando tú y en el que confíes.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} quiere conectarse a tu Ruvo AI. Conecta solo un ordenador que tengas delante y en el que confíes. Podrá hacer el trabajo de Ruvo en ese ordenador y te preguntará antes de actuar.',
   'System: {os}': 'Sistema: {os}',
   'Requested from {from}': 'Solicitado desde {from}',
   'Allow {name}?': '¿Permitir {name}?',
@@ -2485,15 +2476,11 @@ export const texts = (): Texts => ({
     'Algunas cosas que conviene saber. Puedes volver a verlas en Ajustes.',
   'You can open this again from Settings.': 'Puedes volver a verlo en Ajustes.',
   'Ask anything': 'Pregunta lo que sea',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Escribe o mantén pulsado el micrófono en Inicio. Ruvo busca, planifica, escribe y pregunta antes de hacer nada arriesgado.',
   'Scan with the camera': 'Escanea con la cámara',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Escanea una página o un código desde la barra de Inicio y Ruvo parte de ahí.',
   'Open scanner': 'Abrir escáner',
   'Let Ruvo use your computer': 'Deja que Ruvo use tu ordenador',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Añade un Mac o PC en Ajustes. Ruvo pregunta en este teléfono antes de hacer nada arriesgado y, en modo automático, nunca por lo que ya has permitido.',
   'Open Computers': 'Abrir Ordenadores',
   Thanks: 'Gracias',
   'We got your report. Thank you for telling us.': 'Hemos recibido tu informe. Gracias por avisarnos.',
@@ -3347,8 +3334,6 @@ export const texts = (): Texts => ({
   'Remind every visit': 'Recordar en cada visita',
   'Otherwise once, then it is done': 'Si no, una vez y listo',
   'Save reminder': 'Guardar recordatorio',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI usa tu ubicación solo mientras la app está abierta, y solo en este teléfono, para comprobar tus lugares guardados y calcular cuánto tardas en llegar a tu próximo evento. Tu ubicación nunca se envía a los servidores de Ruvo AI y no se guarda ningún recorrido.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI comprueba tus lugares cuando abres la app. Con Ruvo AI cerrado no hay recordatorios: para eso haría falta el acceso a la ubicación «Siempre», que Ruvo AI no pide.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3424,28 +3409,21 @@ export const texts = (): Texts => ({
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo deja de poder usar {name} al instante. Puedes volver a conectarlo cuando quieras.',
   'What Ruvo touched today': 'Lo que Ruvo ha tocado hoy',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'De tus chats desde medianoche y las aprobaciones que respondiste en este teléfono.',
   "Couldn't load today's activity.": 'No se ha podido cargar la actividad de hoy.',
   'Check your connection and try again.': 'Comprueba tu conexión e inténtalo de nuevo.',
   'Apps and sites': 'Apps y sitios',
   'Access Ruvo has right now': 'Acceso que Ruvo tiene ahora',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Lo que Ruvo hizo en tu Mac está en la app Ruvo AI para Mac: «Computer» y luego «Activity».',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Algunos chats de hoy no se han podido leer, así que puede faltar algo.',
   'Clear this record?': '¿Borrar este registro?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Borra la lista de aprobaciones guardada en este teléfono. No cambia lo que Ruvo puede hacer.',
   'Ask before every action?': '¿Preguntar antes de cada acción?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo te consultará antes de ejecutar comandos y cambiar archivos. Lo que marcaste como «Permitir siempre» deja de valer.',
   'one:{n} time|other:{n} times': 'one:{n} vez|other:{n} veces',
   'Nothing used today.': 'Hoy no se ha usado nada.',
   'Approved once': 'Aprobado una vez',
   'Approved for this chat': 'Aprobado para este chat',
   'Actions you approved': 'Acciones que aprobaste',
-  "You haven't been asked to approve anything today.": 'Hoy no se te ha pedido aprobar nada.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} de estas permite a Ruvo actuar sin volver a preguntar.|other:{n} de estas permiten a Ruvo actuar sin volver a preguntar.',
   'Ruvo is set to act without asking in some cases.': 'Ruvo puede actuar sin preguntar en algunos casos.',

@@ -240,7 +240,6 @@ export const texts = (): Texts => ({
     'یک درخواست تأیید در انتظار است. با صدا نمی‌توان تأیید کرد: دکمهٔ تأیید را نگه دارید.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'با صدا نمی‌توان چیزی را تأیید کرد. به‌جای آن دکمهٔ تأیید را نگه دارید.',
-  'Check it, then send it.': 'آن را بررسی کنید و بعد بفرستید.',
   "Confirm it's you…": 'هویتتان را تأیید کنید…',
   'Approving…': 'در حال تأیید…',
   'Approval failed': 'تأیید انجام نشد',
@@ -488,8 +487,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'رایانه: {name}، {status}',
   "Shows this chat's computers": 'رایانه‌های این گفتگو را نشان می‌دهد',
   'Computers in this chat': 'رایانه‌های این گفتگو',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo فقط از رایانه‌هایی که اینجا وصل می‌کنید استفاده می‌کند و پیش از هر کار پرخطر می‌پرسد.',
   'Ruvo uses this one first.': 'Ruvo اول از این استفاده می‌کند.',
   'Connected to this chat.': 'به این گفتگو وصل است.',
   'Not used in this chat.': 'در این گفتگو استفاده نمی‌شود.',
@@ -942,8 +939,6 @@ export const texts = (): Texts => ({
   Scan: 'اسکن',
   'Allow the camera to scan': 'برای اسکن، دوربین را مجاز کنید',
   'Camera access is off': 'دسترسی به دوربین خاموش است',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI فقط وقتی این صفحه باز است از دوربین استفاده می‌کند، برای عکس گرفتن از صفحه‌ها و خواندن کدهای QR. تا وقتی نفرستید، چیزی از گوشی شما خارج نمی‌شود.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'برای اسکن صفحه‌ها و کدهای QR، دوربین را برای Ruvo AI در تنظیمات روشن کنید. همچنان می‌توانید عکسی از گالری انتخاب کنید.',
   'Choose photos instead': 'به‌جایش عکس انتخاب کنید',
@@ -955,8 +950,6 @@ export const texts = (): Texts => ({
   'Take photo of page': 'عکس گرفتن از صفحه',
   'one:Use {n} page|other:Use {n} pages': 'one:استفاده از {n} صفحه|other:استفاده از {n} صفحه',
   'Use {n}': 'استفاده از {n}',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'عکس‌ها تا وقتی نفرستید روی گوشی می‌مانند. مدارک شناسایی، کارت‌ها یا برگه‌های پزشکی را فقط وقتی اسکن کنید که می‌خواهید Ruvo آن‌ها را بخواند.',
   "Couldn't take the photo": 'عکس گرفته نشد',
   "Couldn't open your photos": 'عکس‌های شما باز نشد',
   'Ruvo AI class code': 'کد کلاس Ruvo AI',
@@ -2037,8 +2030,6 @@ export const texts = (): Texts => ({
     'تأییدها، درخواست‌های اطلاعات ورود، دعوت‌های کلاس و مشکل‌های اتصال اینجا نمایش داده می‌شوند.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '‏{name} می‌خواهد به Ruvo AI شما متصل شود. فقط مرورگری را متصل کنید که خودتان از آن استفاده می‌کنید و به آن اعتماد دارید.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '‏{name} می‌خواهد به Ruvo AI شما متصل شود. فقط رایانه‌ای را متصل کنید که پای آن نشسته‌اید و به آن اعتماد دارید. آن رایانه می‌تواند کارهای Ruvo را اجرا کند و پیش از اقدام از شما می‌پرسد.',
   'System: {os}': 'سیستم: {os}',
   'Requested from {from}': 'درخواست از {from}',
   'Allow {name}?': 'به {name} اجازه می‌دهید؟',
@@ -2457,15 +2448,11 @@ export const texts = (): Texts => ({
     'چند نکته که خوب است بدانید. می‌توانید دوباره از تنظیمات بازش کنید.',
   'You can open this again from Settings.': 'می‌توانید این را دوباره از تنظیمات باز کنید.',
   'Ask anything': 'هر چه می‌خواهید بپرسید',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'بنویسید یا میکروفون صفحهٔ «خانه» را نگه دارید. Ruvo وب را می‌گردد، برنامه می‌ریزد، می‌نویسد و پیش از هر کار پرخطر می‌پرسد.',
   'Scan with the camera': 'اسکن با دوربین',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'از نوار «خانه» یک صفحه یا کد را اسکن کنید تا Ruvo از همان شروع کند.',
   'Open scanner': 'باز کردن اسکنر',
   'Let Ruvo use your computer': 'بگذارید Ruvo از رایانه‌تان استفاده کند',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'در تنظیمات یک Mac یا PC اضافه کنید. Ruvo پیش از هر کار پرخطر روی همین گوشی می‌پرسد و در حالت خودکار هرگز دربارهٔ آنچه قبلاً اجازه داده‌اید نمی‌پرسد.',
   'Open Computers': 'باز کردن رایانه‌ها',
   Thanks: 'سپاسگزاریم',
   'We got your report. Thank you for telling us.': 'گزارش شما رسید. سپاس که به ما گفتید.',
@@ -3312,8 +3299,6 @@ export const texts = (): Texts => ({
   'Remind every visit': 'یادآوری در هر بازدید',
   'Otherwise once, then it is done': 'وگرنه یک بار، و تمام',
   'Save reminder': 'ذخیرهٔ یادآور',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'برنامهٔ Ruvo AI فقط وقتی باز است، و فقط روی همین گوشی، از موقعیت مکانی شما استفاده می‌کند تا مکان‌های ذخیره‌شده را بررسی کند و زمان رسیدن به رویداد بعدی را تخمین بزند. موقعیت مکانی شما هرگز به سرورهای Ruvo AI فرستاده نمی‌شود و هیچ ردی از مسیرتان نگه داشته نمی‌شود.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'وقتی برنامه را باز می‌کنید، Ruvo AI مکان‌هایتان را بررسی می‌کند. وقتی Ruvo AI بسته است یادآورها نمایش داده نمی‌شوند: این کار به دسترسی «همیشه» به موقعیت مکانی نیاز دارد که Ruvo AI درخواستش نمی‌کند.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3387,28 +3372,21 @@ export const texts = (): Texts => ({
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'دسترسی Ruvo به {name} بلافاصله قطع می‌شود. هر وقت بخواهید می‌توانید دوباره وصلش کنید.',
   'What Ruvo touched today': 'آنچه Ruvo امروز با آن کار کرد',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'برگرفته از گفتگوهایتان از نیمه‌شب تاکنون و درخواست‌های تأییدی که روی این گوشی پاسخ داده‌اید.',
   "Couldn't load today's activity.": 'بارگیری فعالیت امروز ممکن نشد.',
   'Check your connection and try again.': 'اتصالتان را بررسی و دوباره تلاش کنید.',
   'Apps and sites': 'برنامه‌ها و سایت‌ها',
   'Access Ruvo has right now': 'دسترسی‌های کنونی Ruvo',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'کارهای Ruvo روی Mac شما در برنامهٔ Ruvo AI برای Mac است: ⁨Computer > Activity⁩.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'برخی گفتگوهای امروز خوانده نشد، پس شاید چیزی کم باشد.',
   'Clear this record?': 'این سابقه پاک شود؟',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'فهرست تأییدهای نگه‌داشته‌شده در این گوشی را پاک می‌کند. کارهایی که Ruvo اجازه‌شان را دارد تغییر نمی‌کند.',
   'Ask before every action?': 'پیش از هر کار بپرسد؟',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'پیش از اجرای فرمان‌ها و تغییر فایل‌ها، Ruvo از شما می‌پرسد. هر «اجازهٔ همیشگی» که داده‌اید دیگر اعمال نمی‌شود.',
   'one:{n} time|other:{n} times': 'one:{n} بار|other:{n} بار',
   'Nothing used today.': 'امروز از چیزی استفاده نشد.',
   'Approved once': 'یک بار تأیید شد',
   'Approved for this chat': 'برای این گفتگو تأیید شد',
   'Actions you approved': 'کارهایی که تأیید کردید',
-  "You haven't been asked to approve anything today.": 'امروز تأییدی از شما خواسته نشد.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} مورد از این‌ها به Ruvo اجازه می‌دهد بدون پرسیدن دوباره عمل کند.|other:{n} مورد از این‌ها به Ruvo اجازه می‌دهد بدون پرسیدن دوباره عمل کند.',
   'Ruvo is set to act without asking in some cases.':

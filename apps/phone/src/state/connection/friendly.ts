@@ -10,14 +10,14 @@ import { sanitizeServerCopy } from '#/i18n/legal';
 /** Stands in for what no person wrote for people. */
 const WENT_WRONG = 'Something went wrong.';
 
-/** One sentence for a call that failed. */
-export function friendly(error: unknown): string {
+/** One sentence for a call that failed. `otherwise` stands in where nobody knows why. */
+export function friendly(error: unknown, otherwise = WENT_WRONG): string {
   if (isNetworkError(error)) return 'Can’t reach the server. Check your connection and try again.';
   if (error instanceof StreamStalledError) return error.message;
-  if (!(error instanceof OstrelApiError)) return WENT_WRONG;
+  if (!(error instanceof OstrelApiError)) return otherwise;
   if (error.code === INSTANCE_UNAVAILABLE) return 'Ruvo is still waking up. Try again in a moment.';
   if (error.code === 'instance_asleep') return 'Ruvo is asleep. Waking it now.';
-  return writtenMessage(error) ?? WENT_WRONG;
+  return writtenMessage(error) ?? otherwise;
 }
 
 /** One sentence for whatever went wrong, the app's own errors included. `otherwise` stands in where nobody wrote one. */

@@ -75,6 +75,22 @@ test.each<[string, Case]>([
     { ends: [{ did: false, fails: lost() }], options: AGAIN, hears: 'answered', sent: 2 },
   ],
   [
+    'what may soon be taken back is while the press is fresh',
+    { ends: [{ did: false, fails: lost() }], options: { again: 'soon' }, hears: 'answered', sent: 2 },
+  ],
+  [
+    'and gives way after that',
+    {
+      ends: [{ did: false, fails: lost() }],
+      silentLooks: 2,
+      options: { again: 'soon' },
+      isWanted: true,
+      hears: 'unsure',
+      later: undefined,
+      sent: 1,
+    },
+  ],
+  [
     'a repeat that is refused because of the first try',
     {
       ends: [

@@ -13,8 +13,12 @@ const PATIENCE_MS = 5000;
 /** A server may still be at work on what was given up here. What hasn't shown by then never arrived. */
 const SETTLED_MS = 60_000;
 export const TRIES = 3;
+/** After so long, others may have changed what somebody saw. */
+export const FRESH_MS = 10_000;
 
 export const UNSURE = 'No answer yet. This may have gone through.';
+export const LOST = "This didn't go through. Try again.";
+export const CHANGED_ELSEWHERE = 'This was changed elsewhere. Look at it again.';
 
 /** Nobody knows yet whether the server has done it. */
 export class UnsureError<T = unknown> extends Error {
@@ -34,11 +38,7 @@ export class UnsureError<T = unknown> extends Error {
 export type Tell = (message: string) => void;
 
 /** Waits until it is known what has come of it. `tell` hears when nobody knows yet; `lost` says that it never arrived. */
-export async function untilKnown<T>(
-  doing: Promise<T>,
-  tell: Tell,
-  lost = "This didn't go through. Try again.",
-): Promise<T> {
+export async function untilKnown<T>(doing: Promise<T>, tell: Tell, lost = LOST): Promise<T> {
   try {
     return await doing;
   } catch (error) {
@@ -52,8 +52,13 @@ export async function untilKnown<T>(
 }
 
 export interface SureOptions {
-  /** Doing it twice does no harm: what never arrived is sent again. */
-  again?: boolean;
+  /**
+   * Doing it twice does no harm: what never arrived is sent again. With "soon" only while the press is fresh: later, somebody
+   * may have taken it back.
+   */
+  again?: boolean | 'soon';
+  /** When it was pressed, as `clock.elapsed()` has it. */
+  pressedAt?: number;
   /** Its caller does so, and takes its time. */
   once?: boolean;
   /** Awaited before each try. */
@@ -72,8 +77,11 @@ export interface SureOptions {
 export async function sure<T>(
   send: () => Promise<T>,
   look: () => Promise<T | undefined>,
-  { again = false, once = false, onTry, account = accountSignal(), tell }: SureOptions = {},
+  options: SureOptions = {},
 ): Promise<T> {
+  const { again = false, once = false, onTry, account = accountSignal(), tell } = options;
+  const { pressedAt = clock.elapsed() } = options;
+  const mayRepeat = () => (again === 'soon' ? clock.elapsed() - pressedAt < FRESH_MS : again);
   const stopIfEnded = () => throwIfEnded(account);
   let onSilence = () => {};
   let told: UnsureError<T> | undefined;
@@ -99,11 +107,13 @@ export async function sure<T>(
 
   async function findOut(failure: unknown, tries: number): Promise<Outcome<T>> {
     onSilence();
-    const isOver = again || hasAnswered(failure);
+    const isOver = mayRepeat() || hasAnswered(failure);
     const is = await (isOver ? onceAnswered(look, account) : onceSettled(look, account));
     if (is !== undefined) return { is };
     if (told?.isWanted === false) return undefined;
-    if (again && !once && tries < TRIES) return attempt(tries + 1);
+    if (mayRepeat() && !once && tries < TRIES) return attempt(tries + 1);
+    // The press has grown old since.
+    if (isOver && !mayRepeat() && !hasAnswered(failure)) return findOut(failure, tries);
     if (isOver) throw failure;
     return undefined;
   }

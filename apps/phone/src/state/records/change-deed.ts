@@ -1,23 +1,34 @@
 // How a row is changed at the server, whichever id it has by then, and how anyone tells what has come of that.
 
 import { isRefusal, OstrelApiError } from '@ruvo/client/calls/errors';
+import { CHANGED_ELSEWHERE } from '#/state/connection/sure';
 import type { Note } from './kept-changes';
-import { type Answer, type ChangeRules, type Deed, isOther, keptBy, type Source } from './rules';
+import {
+  type Answer,
+  type ChangeRules,
+  type Deed,
+  isOther,
+  isPress,
+  keptBy,
+  type Source,
+  stampOf,
+} from './rules';
 import { isSame } from './same';
 import { type Identified, tellRow } from './table';
 import type { ToldRows } from './told-rows';
 
-const CHANGED_ELSEWHERE = 'This was changed elsewhere. Look at it again.';
 const DELETED_ELSEWHERE = 'This was deleted elsewhere.';
 
 export function changeDeed<Row extends Identified, Wish extends object>(
   note: Note,
   rules: ChangeRules<Row, Wish>,
-  { kin }: Source<Row>,
+  source: Source<Row>,
   { table, set, parse, read }: ToldRows<Row>,
 ): Deed<Row> {
   const { apply, send } = rules;
+  const { kin } = source;
   const wish = note.wish as Wish;
+  const kept = keptBy(rules, wish);
   const madeFrom = () => note.from as Row | null;
 
   /** Asks for the row. Others may have given it another id, and its own to another row. */
@@ -30,6 +41,12 @@ export function changeDeed<Row extends Identified, Wish extends object>(
       note.id = found.id;
     }
     return found;
+  }
+
+  /** Whether somebody has changed it since the press, which may have arrived. */
+  function isTakenBack(from: Row, found: Row) {
+    const stamp = stampOf(source, from);
+    return note.wasTried && isPress(kept) && Boolean(stamp && !isSame(from[stamp], found[stamp]));
   }
 
   async function look(): Promise<Answer<Row>> {
@@ -47,6 +64,8 @@ export function changeDeed<Row extends Identified, Wish extends object>(
     // What the change itself has made of it.
     if (found.id !== note.id && kin?.isSame(from, found) === false) return found;
     if (isSame(about(from), about(found))) {
+      const wouldShow = !after || !isSame(about(from), about(after));
+      if (wouldShow && isTakenBack(from, found)) throw new Error(CHANGED_ELSEWHERE);
       note.from = found;
       return undefined;
     }
@@ -56,7 +75,7 @@ export function changeDeed<Row extends Identified, Wish extends object>(
   }
 
   return {
-    ...keptBy(rules, wish),
+    ...kept,
     onDone: () => rules.onDone?.(wish, note.id),
     isNew: false,
     overlay: {

@@ -26,11 +26,15 @@ interface Row {
   id: string;
   title: string;
   done: boolean;
+  /** Another number after each change. */
+  version: number;
 }
 
 interface Wish {
   title?: string;
   done?: boolean;
+  /** Names the press that asks for it. */
+  press?: number;
   /** The title that its writer saw, or saw before their own. */
   seen?: string;
 }
@@ -51,10 +55,18 @@ class RowServer {
   /** By row: when another device changed its title. */
   private readonly changedElsewhere = new Map<string, number>();
   readonly overwritten: string[] = [];
+  /** By press: when it first arrived. By row: when another device last pressed there. */
+  private readonly pressed = new Map<number, number>();
+  private readonly pressedElsewhere = new Map<string, number>();
+  readonly broughtBack: string[] = [];
+  /** The rows that were changed by more than what waits on the phone. */
+  readonly touched = new Set<string>();
   /** Without a connection, nothing arrives. */
   isNear = true;
   /** What it answers to everything, while that is so. */
   noAnswer: (() => Response) | null = null;
+  /** What arrives is done, and nobody hears of it. */
+  isUnheard = false;
   asked = 0;
   /** Otherwise only of all rows. */
   readonly tellsOfOne: boolean;
@@ -66,7 +78,11 @@ class RowServer {
     private readonly tell: (row: Row | { id: string; gone: true }) => void,
   ) {
     this.tellsOfOne = seed % 2 === 0;
-    this.network = new UnluckyNetwork(seed, true, (url, init) => this.answer(new URL(url).pathname, init));
+    this.network = new UnluckyNetwork(seed, true, (url, init) => {
+      const answer = this.answer(new URL(url).pathname, init);
+      if (this.isUnheard) throw new TypeError('Network request failed');
+      return answer;
+    });
   }
 
   async ask(method: string, path: string, json?: object): Promise<unknown> {
@@ -77,15 +93,22 @@ class RowServer {
     return JSON.parse((await response.text()) || 'null');
   }
 
-  write(id: string, { seen, ...changes }: Wish, isElsewhere = false): Row {
+  write(id: string, { seen, press, ...changes }: Wish, isElsewhere = false): Row {
     const before = this.rows.get(id);
-    const row = { title: '', done: false, ...before, ...changes, id };
+    const row = { title: '', done: false, ...before, ...changes, id, version: this.made++ };
     const changedAt = this.changedElsewhere.get(id);
     const now = this.network.clock.now();
+    const arrivedAt = press === undefined ? undefined : this.pressed.get(press);
+    const takenBackAt = this.pressedElsewhere.get(id) ?? 0;
+    if (press !== undefined && arrivedAt === undefined) this.pressed.set(press, now);
+    else if (arrivedAt !== undefined && takenBackAt > arrivedAt && row.done !== before?.done)
+      if (now - takenBackAt > RACE_MS) this.broughtBack.push(`${row.title}: ${row.done}`);
+    if (isElsewhere || (before && !changes.title && press === undefined)) this.touched.add(id);
+    if (isElsewhere && changes.done !== undefined) this.pressedElsewhere.set(id, now);
     if (seen !== undefined && before && before.title !== seen && changedAt !== undefined) {
       if (now - changedAt > RACE_MS) this.overwritten.push(`${before.title} by ${row.title}`);
     }
-    if (isElsewhere) this.changedElsewhere.set(id, now);
+    if (isElsewhere && changes.title) this.changedElsewhere.set(id, now);
     else if (changes.title) this.changedElsewhere.delete(id);
     if (changes.title) this.titles.push(changes.title);
     this.rows.set(id, row);
@@ -123,9 +146,10 @@ class RowServer {
 }
 
 let drafts = 0;
+let presses = 0;
 
-/** The app, from one start to the next. */
-function startApp(server: RowServer) {
+/** The app, from one start to the next. Some servers don't tell when a row was changed. */
+function startApp(server: RowServer, changedAt: 'version' | null = 'version') {
   const lost: string[] = [];
   const all = shared(() => server.ask('GET', 'rows'));
   const records = createRecords<Row>({
@@ -139,13 +163,14 @@ function startApp(server: RowServer) {
       server.tellsOfOne
         ? server.ask('GET', `rows/${id}`)
         : listOf(await all()).find((row) => recordOf(row).id === id),
+    changedAt,
     onLost: (_, { wish }) => lost.push(String(recordOf(wish).title)),
   });
   return {
     records,
     lost,
     create: records.creation<Wish>('create', {
-      draft: ({ title = '' }) => ({ id: `draft-${drafts++}`, title, done: false }),
+      draft: ({ title = '' }) => ({ id: `draft-${drafts++}`, title, done: false, version: 0 }),
       send: (wish) => server.ask('POST', 'rows', wish),
       isTwin: (draft, row) => draft.title === row.title,
       near: () => server.ask('GET', 'rows'),
@@ -159,6 +184,7 @@ function startApp(server: RowServer) {
     }),
     tick: records.change<Wish>('tick', {
       apply: (row, { done = false }) => ({ ...row, done }),
+      about: ({ done }) => done,
       send: (id, wish) => server.ask('PATCH', `rows/${id}`, wish),
       outlives: true,
     }),
@@ -189,7 +215,8 @@ async function live(seed: number) {
   });
   const { network } = server;
   liveOn(network);
-  app = startApp(server);
+  const changedAt = seed % 3 === 0 ? null : 'version';
+  app = startApp(server, changedAt);
   void app.records.start();
 
   /** What was written, and whether its writer was told that it came to nothing. */
@@ -206,6 +233,13 @@ async function live(seed: number) {
   const judge = (error: unknown) => {
     if (isRefused(error) && ![404, 409].includes(error.status)) unfair.push(error);
   };
+  const tick = (row: Row) =>
+    app.tick(row, { done: !row.done, press: presses++ }).catch((error) => {
+      judge(error);
+      // Nobody has wished otherwise.
+      const isOwn = row.id.startsWith('row') && !server.touched.has(row.id);
+      if (isOwn && String(error).includes('changed elsewhere')) unfair.push(error);
+    });
   const seenBefore = new Map<string, string>();
   const pickRow = (): Row | undefined => {
     const rows = [...app.records.get().rows.values()];
@@ -233,7 +267,7 @@ async function live(seed: number) {
       const rows = [...server.rows.values()];
       if (rows.length > 0) change(network.pick(rows as [Row]));
     };
-    network.pick<() => unknown>([
+    await network.pick<() => unknown>([
       () => create(`made ${step}`),
       () => create(`made ${step}`),
       () => create(`no ${step}`),
@@ -242,7 +276,20 @@ async function live(seed: number) {
       () => rename(`no ${step}`),
       () => {
         const row = pickRow();
-        if (row) app.tick(row, { done: !row.done }).catch(judge);
+        if (row) void tick(row);
+      },
+      async () => {
+        // It arrives as the phone falls asleep, and is taken back on another device.
+        const row = pickRow();
+        if (!row) return;
+        server.isUnheard = true;
+        void tick(row);
+        await network.clock.advance(1000);
+        goOffline(true);
+        server.isUnheard = false;
+        if (server.rows.has(row.id)) server.write(row.id, { done: row.done }, true);
+        await network.clock.advance(2 * RACE_MS);
+        goOffline(false);
       },
       () => {
         const row = pickRow();
@@ -256,6 +303,8 @@ async function live(seed: number) {
       },
       () => elsewhere(({ id }) => server.write(id, { title: `elsewhere ${step}` }, true)),
       () => elsewhere(({ id }) => server.write(id, { title: `elsewhere ${step}` }, true)),
+      () => elsewhere(({ id, done }) => server.write(id, { done: !done }, true)),
+      () => elsewhere(({ id, done }) => server.write(id, { done: !done }, true)),
       () => elsewhere(({ id }) => server.remove(id)),
       () => goOffline(true),
       () => goOffline(false),
@@ -269,7 +318,7 @@ async function live(seed: number) {
         app.records.reset();
         endSending();
         beginAccount();
-        app = startApp(server);
+        app = startApp(server, changedAt);
         void app.records.start();
       },
     ])();
@@ -290,6 +339,7 @@ async function live(seed: number) {
     [...rows].map(({ id, title, done }) => `${id} ${title} ${done}`).sort();
   expect(titlesOf(app.records.get().rows.values()), `seed ${seed}`).toEqual(titlesOf(server.rows.values()));
   expect(server.overwritten, `seed ${seed}`).toEqual([]);
+  expect(server.broughtBack, `seed ${seed}: taken back, and pressed again`).toEqual([]);
   expect(unfair, `seed ${seed}: not refused, but taken back`).toEqual([]);
   const made = server.titles.filter((title) => title.startsWith('made'));
   expect(new Set(made).size, `seed ${seed}: something exists twice`).toBe(made.length);

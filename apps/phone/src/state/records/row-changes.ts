@@ -17,8 +17,10 @@ import {
   type CreationRules,
   type Deed,
   isOther,
+  isPress,
   keptBy,
   type Source,
+  stampOf,
 } from './rules';
 import { confirm, type Identified, idNow, idOf, layOver, takeBack } from './table';
 import type { ToldRows } from './told-rows';
@@ -77,8 +79,11 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
       if (account.aborted || change.isDropped)
         throw abortError('Nothing has come of what was to be changed.');
       try {
-        const tries = { wasTried: () => note.wasTried, onTry, onBusy: () => noteTried(false) };
-        const delivery = { isNew, seenAt: change.seenAt, ...tries, send, look };
+        const { wasTried } = note;
+        const isBrief =
+          source.changedAt === null && isPress(change) && change.overlay.apply(note.from as Row) !== null;
+        const tries = { wasTried, onTry, onBusy: () => noteTried(false) };
+        const delivery = { isNew, isBrief, seenAt: change.seenAt, ...tries, send, look };
         return accept(change, await deliver<Answer<Row>>(delivery, account));
       } catch (error) {
         if (account.aborted) throw error;
@@ -117,8 +122,11 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
   }
 
   /** What a later change was made from, once the server has answered this one. The rest may have changed elsewhere. */
-  const withAnswer = (from: Row | null, { overlay, isNew }: Change<Row>, answer: Row | null) =>
-    from && answer && !isNew ? withParts(from, changedParts(from, overlay.apply(from)), answer) : answer;
+  function withAnswer(from: Row | null, { overlay, isNew }: Change<Row>, answer: Row | null): Row | null {
+    if (!from || !answer || isNew) return answer;
+    const stamp = stampOf(source, from);
+    return withParts(from, [...changedParts(from, overlay.apply(from)), ...(stamp ? [stamp] : [])], answer);
+  }
 
   /** What somebody sees who changes the row now: where earlier changes lie over it, that is what those were made from. */
   function baseOf(id: string): Row | null {

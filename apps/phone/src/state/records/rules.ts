@@ -44,11 +44,18 @@ export interface Source<Row> {
   merge?: (row: Row, known: Row) => Row;
   /** Asks for all of them. Where they come in parts, it hands each to `take`, unless the run is over, and gives nothing. */
   load: (run: RunSignal) => Promise<unknown>;
+  /** Says that they couldn't be loaded where nobody knows why. */
+  failed?: string;
   /** Asks for one. Undefined, or a refusal with 404, says that it is gone. */
   loadOne: (id: string) => Promise<unknown>;
   /** Of rows that come in parts: whether those around this one have been loaded, and are still up to date. */
   isKnown?: (row: Row) => boolean;
   kin?: Kin<Row>;
+  /**
+   * Names what tells that a row was changed. By that, a press that may have arrived gives way to whoever has taken it back
+   * since, and null stands for rows that don't tell: there it gives way once it is old. Without it, presses are repeated.
+   */
+  changedAt?: keyof Row | null;
   /** Marks a row on whose change the server hasn't answered. */
   mark?: (row: Row) => Row;
   /** Chooses those that the phone keeps: the next start shows them before any answer comes. */
@@ -65,6 +72,13 @@ export interface Rules<Wish> {
   /** Hears once the server has it, also when the app has ended before that. */
   onDone?: (wish: Wish, id: string) => void;
 }
+
+/** What tells whether this row was changed: one of several also changes with the others. */
+export const stampOf = <Row>({ kin, changedAt }: Source<Row>, row: Row) =>
+  kin?.mayBecomeMany(row) === false ? undefined : changedAt;
+
+/** Nobody has written anything. */
+export const isPress = ({ isWritten, isKept }: ReturnType<typeof keptBy>) => isKept && !isWritten;
 
 export function keptBy<Wish>({ isWritten = false, outlives = false }: Rules<Wish>, wish: Wish) {
   const wasWritten = typeof isWritten === 'function' ? isWritten(wish) : isWritten;

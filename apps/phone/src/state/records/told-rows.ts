@@ -9,10 +9,9 @@ import { newestWins, type RunSignal } from '#/state/account/newest-wins';
 import { errorText } from '#/state/connection/error-text';
 import { createRetry } from '#/state/connection/load-again';
 import { isOnline, onlineSince } from '#/state/connection/online';
-import { onceAnswered } from '#/state/connection/sure';
+import { FRESH_MS, onceAnswered } from '#/state/connection/sure';
 import { keepSame } from '#/state/keep-same';
 import { createRowCache } from './cached-rows';
-import { FRESH_MS } from './deliver-change';
 import type { Source } from './rules';
 import { emptyTable, type Identified, idOf, type Rows, type Table, takeIn, tellRow } from './table';
 
@@ -102,7 +101,7 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
       retry.end();
     } catch (error) {
       if (run.aborted) return;
-      set(table, { failure: errorText(error) });
+      set(table, { failure: errorText(error, source.failed) });
       retry.failed(error);
       return false;
     }

@@ -19,7 +19,6 @@ import { setState } from '#/state/account/account-store';
 import { clearApprovalLog } from '#/state/account/approval-log';
 import { saveSettings } from '#/state/account/save-settings';
 import { failureText } from '#/state/connection/friendly';
-import { ostrel } from '#/state/connection/ostrel';
 import { refreshConnections } from '#/state/lifecycle/account-loads';
 import { AccessList } from './AccessList';
 import { AppList } from './AppList';
@@ -154,10 +153,7 @@ const ASK_ALWAYS: Action = {
   message:
     'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.',
   button: 'Ask every time',
-  async work() {
-    await saveSettings({ reviewMode: 'manual' });
-    ostrel.refreshInstanceSettings().catch(() => {});
-  },
+  work: () => saveSettings({ reviewMode: 'manual' }),
 };
 
 const styles = themed(() =>

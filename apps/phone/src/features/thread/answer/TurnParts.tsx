@@ -4,6 +4,7 @@ import type { ToolStep, Turn } from '@ruvo/client/transcript/turns';
 import { Fragment, type ReactNode, use, useEffect, useLayoutEffect, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { space } from '#/design/theme';
+import { PicturesTogether } from '#/features/files/pictures/opened-pictures';
 import { Markdown } from '#/features/rich-text/Markdown';
 import { SightContext } from '#/features/thread/list/sight';
 import { AnswerContext, AnsweredAt } from '#/state/link-views';
@@ -47,36 +48,38 @@ export function TurnParts({ t, revealed, steps, payments, answered, onOpenBrowse
   const asks = payments !== undefined || (t.approvals ?? []).length > 0;
   return (
     <AnsweredAt value={answeredAt(t)}>
-      {parts.map((part, index) => {
-        const isLast = index === parts.length - 1;
-        return part.kind === 'text' ? (
-          <View key={part.key} style={styles.text}>
-            {words ? (
-              index === lastText && words
-            ) : (
-              <AnswerContext value={pathKey(t.id, part.key)}>
-                <Markdown
-                  text={part.text}
-                  streaming={live && index === lastText}
-                  cutOff={cutOff && index === lastText}
-                  caret={isWriting && isLast}
-                />
-              </AnswerContext>
-            )}
-          </View>
-        ) : (
-          <Fragment key={part.key}>
-            <StepsPart
-              calls={part.calls}
-              live={live}
-              settled={!live || !isLast || asks}
-              answered={answered}
-              onOpenBrowser={onOpenBrowser}
-            />
-            {payments ? <turnSlots.Payments payments={payments} calls={part.calls} /> : null}
-          </Fragment>
-        );
-      })}
+      <PicturesTogether>
+        {parts.map((part, index) => {
+          const isLast = index === parts.length - 1;
+          return part.kind === 'text' ? (
+            <View key={part.key} style={styles.text}>
+              {words ? (
+                index === lastText && words
+              ) : (
+                <AnswerContext value={pathKey(t.id, part.key)}>
+                  <Markdown
+                    text={part.text}
+                    streaming={live && index === lastText}
+                    cutOff={cutOff && index === lastText}
+                    caret={isWriting && isLast}
+                  />
+                </AnswerContext>
+              )}
+            </View>
+          ) : (
+            <Fragment key={part.key}>
+              <StepsPart
+                calls={part.calls}
+                live={live}
+                settled={!live || !isLast || asks}
+                answered={answered}
+                onOpenBrowser={onOpenBrowser}
+              />
+              {payments ? <turnSlots.Payments payments={payments} calls={part.calls} /> : null}
+            </Fragment>
+          );
+        })}
+      </PicturesTogether>
     </AnsweredAt>
   );
 }

@@ -10,6 +10,9 @@ import { textOf, verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { CardPlace } from '#/features/thread/results/card-place';
 import { ResultCard } from '#/features/thread/results/ResultCard';
+import { stoodThere } from '#/features/time/events';
+import { joined } from '#/i18n/joined';
+import { tr } from '#/i18n/lookup';
 import { accept, useAccepted } from './accepted';
 import { ALL_OVER, isSpan, recordsIn, type Span, spanText } from './time-result';
 import { useAhead } from './useAhead';
@@ -37,7 +40,11 @@ export function FindTimeCard({ result, title }: FindTimeCardProps) {
   async function book({ start, end }: Span) {
     const event = { title: isText(title) ? title : textOf('Focus time'), start, end };
     const choice = slots.map((slot) => slot.start);
-    if (await accept(place, new Map([[start, event]]), choice)) toast('Added to your calendar');
+    const [booked] = await accept(place, new Map([[start, event]]), choice);
+    if (!booked) return;
+    const done = 'Added to your calendar';
+    // Another device may have booked another time.
+    toast(stoodThere(booked) ? verbatim(joined(spanText(booked), tr(done))) : done);
   }
 
   return (

@@ -12,6 +12,7 @@ import { colors, radius, space, type } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { CardPlace } from '#/features/thread/results/card-place';
 import { ResultCard } from '#/features/thread/results/ResultCard';
+import { stoodThere } from '#/features/time/events';
 import { todos } from '#/features/time/todos';
 import { trn } from '#/i18n/lookup';
 import { deeds } from '#/state/deeds';
@@ -97,9 +98,11 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
 }
 
 async function acceptAll(place: string, blocks: readonly Block[]) {
-  const count = await accept(place, new Map(blocks.map(({ index, ...event }) => [index, event])));
-  if (count === 0) return;
-  toast(verbatim(trn(count, 'one:{n} block added|other:{n} blocks added')));
+  const events = await accept(place, new Map(blocks.map(({ index, ...event }) => [index, event])));
+  if (events.length === 0) return;
+  // The card says of all that they are there.
+  const added = events.filter((event) => !stoodThere(event)).length;
+  if (added > 0) toast(verbatim(trn(added, 'one:{n} block added|other:{n} blocks added')));
   // They know now when they are to be done.
   void todos.reload();
 }

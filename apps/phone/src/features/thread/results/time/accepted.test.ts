@@ -23,13 +23,13 @@ const offers = (...titles: string[]) => new Map(titles.map((title, mark) => [mar
 
 test('a time that leaves the calendar again is named, unless the account has ended', async () => {
   beginAccount();
-  expect(await accept('card', offers('Coffee', 'Lunch'))).toBe(0);
+  expect(await accept('card', offers('Coffee', 'Lunch'))).toEqual([]);
   expect(toasts).toEqual(["Coffee · This wasn't saved yet."]);
 });
 
 test('it is named after what the card says of the others', async () => {
   toasts.length = 0;
-  expect(await accept('plan', offers('Coffee', 'Walk'))).toBe(1);
+  expect(await accept('plan', offers('Coffee', 'Walk'))).toHaveLength(1);
   expect(toasts).toEqual([]);
   after.mock.lastCall?.[1]();
   expect(toasts).toEqual(["Coffee · This wasn't saved yet."]);

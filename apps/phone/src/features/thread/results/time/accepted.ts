@@ -1,6 +1,7 @@
 // Times that a card offers become events. It says so only of those that stand in the calendar, also after another start.
 
 import { isAbort } from '@ruvo/client/calls/abort-error';
+import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import type { EventInput } from '@ruvo/protocol/time/calendar-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { acceptEvent } from '#/features/time/events';
@@ -35,14 +36,14 @@ function acceptedOf(place: string, deed: unknown, unsent: readonly KeptChange[])
 export const useAccepted = (place: string): Accepted => acceptedOf(place, deeds.use(place), useUnsent());
 
 /**
- * Adds what isn't there yet, and gives how much that was. What is refused can be accepted again. Where only one is wanted,
- * `choice` has the starts of all of them.
+ * Adds what isn't there yet, and gives what stands in the calendar now. What is refused can be accepted again. Where only one is
+ * wanted, `choice` has the starts of all of them.
  */
 export async function accept(
   place: string,
   offers: ReadonlyMap<Mark, EventInput>,
   choice?: readonly string[],
-): Promise<number> {
+): Promise<CalendarEvent[]> {
   await Promise.all([deeds.ready(), changesReady()]);
   const { added, sending } = acceptedOf(place, deeds.at(place), unsentChanges());
   const open = [...offers].filter(([mark]) => !added.includes(mark) && !sending.includes(mark));
@@ -59,13 +60,13 @@ export async function accept(
   );
   // Nobody hears that it's done before that is stored.
   await deeds.change(place, (deed) => deed);
-  const count = events.filter((event) => event !== null).length;
+  const there = events.filter((event) => event !== null);
   const tell = () => {
     if (account.aborted) return;
     for (const { error, input } of lost) tellLost(error, { from: null, wish: input });
   };
   // What the card says of the others would hide it.
-  if (count > 0) clock.after(NOTICE_MS, tell);
+  if (there.length > 0) clock.after(NOTICE_MS, tell);
   else tell();
-  return count;
+  return there;
 }

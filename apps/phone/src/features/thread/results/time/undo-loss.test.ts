@@ -4,7 +4,8 @@ import { type CalendarEvent, DEFAULT_CALENDAR_SETTINGS } from '@ruvo/protocol/ti
 import { expect, test, vi } from 'vitest';
 import { returned, toolStep } from '#/features/thread/steps/testing/tool-step';
 import { draftEvent } from '#/features/time/drafts';
-import { isAutomationChanged, isEventChanged } from './undo-loss';
+import { ostrel } from '#/state/connection/ostrel';
+import { eventLoss, isAutomationChanged, isEventChanged } from './undo-loss';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: vi.fn() }));
 
@@ -26,6 +27,20 @@ test.each<[string, Partial<CalendarEvent>, boolean]>([
   ['weekly', { recurrence: ['RRULE:FREQ=WEEKLY'] }, true],
 ])('whether an event is still what the assistant made: %s', (_, change, isChanged) => {
   expect(isEventChanged({ ...event, ...change }, created)).toBe(isChanged);
+});
+
+test('what somebody wrote into one event of a row goes with the row', async () => {
+  const row = { ...event, id: 'row', recurrence: ['RRULE:FREQ=WEEKLY'] };
+  const one = { ...row, id: `row~${times.start}`, recurringEventId: 'row', originalStart: times.start };
+  const made = step('calendar_create_event', { notes: event.notes, recurrence: row.recurrence });
+  vi.spyOn(ostrel.time, 'event').mockResolvedValue(row);
+  const near = vi.spyOn(ostrel.time, 'events');
+  const losses = [];
+  for (const notes of [event.notes, 'Ask Ana for her mat']) {
+    near.mockResolvedValue({ events: [{ ...one, notes }] });
+    losses.push(await eventLoss('row', made));
+  }
+  expect(losses).toEqual([null, '"Yoga" will be deleted, with every event in the series.']);
 });
 
 test('what an event had before the assistant changed it is no loss', () => {

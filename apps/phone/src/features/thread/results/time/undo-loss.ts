@@ -1,14 +1,15 @@
 // What goes with a step that is taken back, beside its own work: people go on with what the assistant has made for them.
 
 import { eventSpan } from '@ruvo/client/time/day-layout';
-import { parseInstanceId } from '@ruvo/client/time/event-series';
+import { parseInstanceId, seriesOf } from '@ruvo/client/time/event-series';
 import type { ToolStep } from '@ruvo/client/transcript/turns';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { isText, listOf, recordOf } from '@ruvo/protocol/values/json-record';
 import { automations } from '#/features/time/automations';
-import { eventOrSeries, isSeries } from '#/features/time/read-events';
+import { eventOrSeries, eventsNear, isSeries } from '#/features/time/read-events';
 import { tr, trf } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { isTime, timeOf } from './time-result';
 
 type Step = Pick<ToolStep, 'name' | 'args' | 'result'>;
@@ -24,20 +25,40 @@ function addedTo({ args, result }: Step) {
 
 const isOther = (told: unknown, now: unknown) => isText(told) && told !== now;
 
+/** Whether others have renamed it, or written something into it. */
+function isRewritten({ title, notes, location, attendees }: CalendarEvent, step: Step): boolean {
+  const guests = attendees.filter(({ self, organizer }) => !self && !organizer);
+  const texts = [notes, location, ...guests.map(({ email }) => email)];
+  const told = recordOf(recordOf(step.result?.json).event);
+  return isOther(told.title, title) || (hasCreated(step) && texts.some(addedTo(step)));
+}
+
 export function isEventChanged(event: CalendarEvent, step: Step): boolean {
-  const { title, start, end } = recordOf(recordOf(step.result?.json).event);
+  const { start, end } = recordOf(recordOf(step.result?.json).event);
   const span = eventSpan(event);
   // Days may be told as they are, or by some midnight.
   const isMoved = (told: unknown, ...now: number[]) => isTime(told) && !now.includes(timeOf(told));
   const isAdded = addedTo(step);
-  const guests = event.attendees.filter(({ self, organizer }) => !self && !organizer);
-  const texts = [event.notes, event.location, ...guests.map(({ email }) => email)];
   return (
-    isOther(title, event.title) ||
+    isRewritten(event, step) ||
     isMoved(start, span.start, Date.parse(event.start)) ||
     isMoved(end, span.end, Date.parse(event.end)) ||
-    (isSeries(event) && !!event.recurrence?.some((rule) => isAdded(rule.replace('RRULE:', '')))) ||
-    (hasCreated(step) && texts.some(isAdded))
+    (isSeries(event) && !!event.recurrence?.some((rule) => isAdded(rule.replace('RRULE:', ''))))
+  );
+}
+
+/** So many days before and after today, people may have changed single ones of a row. */
+const SINGLE_DAYS = 60;
+
+/** One of the row that isn't like the others any more. */
+async function changedInRow({ id, start }: CalendarEvent, step: Step): Promise<CalendarEvent | undefined> {
+  const middle = new Date(Math.max(clock.now(), Date.parse(start))).toISOString();
+  const near = await eventsNear({ start: middle, end: middle }, SINGLE_DAYS);
+  return near.find(
+    (event) =>
+      seriesOf(event) === id &&
+      (isRewritten(event, step) ||
+        (event.originalStart && Date.parse(event.originalStart) !== Date.parse(event.start))),
   );
 }
 
@@ -59,8 +80,11 @@ export async function eventLoss(id: string, step: Step): Promise<string | null> 
   // With the first of a row, all of them go.
   const row = hasCreated(step) ? parseInstanceId(id)?.masterId : undefined;
   const there = await Promise.all([row, id].map((id) => (id ? eventOrSeries(id) : undefined)));
-  const changed = there.find((event) => event && isEventChanged(event, step));
-  return changed ? lossText(changed.title || tr('Event'), step, isSeries(changed)) : null;
+  const series = hasCreated(step) ? there.find((event) => event && isSeries(event)) : undefined;
+  const changed =
+    there.find((event) => event && isEventChanged(event, step)) ??
+    (series && (await changedInRow(series, step)));
+  return changed ? lossText(changed.title || tr('Event'), step, series !== undefined) : null;
 }
 
 export async function automationLoss(id: string, step: Step): Promise<string | null> {
