@@ -1,4 +1,5 @@
 // The app with live reload, in the browser and on a phone, beside a local service that restarts when it changes.
+import { createServer } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
 import { ensurePackages, root } from './lib/setup.mjs';
@@ -14,8 +15,17 @@ const addressInNetwork = Object.values(networkInterfaces())
 const host = process.env.HOST ? (addressInNetwork ?? 'localhost') : 'localhost';
 const service = process.env.RUVO_API_URL ?? `http://${host}:${port}`;
 
+const isFree = (candidate) =>
+  new Promise((resolve) => {
+    const server = createServer().on('error', () => resolve(false));
+    server.listen(candidate, () => server.close(() => resolve(true)));
+  });
+let appPort = 8081;
+while (!(await isFree(appPort))) appPort += 1;
+
 const env = {
   ...process.env,
+  APP: `http://localhost:${appPort}`,
   PORT: String(port),
   RUVO_API_URL: service,
   RUVO_EDGE_URL: process.env.RUVO_EDGE_URL ?? service,
@@ -25,7 +35,15 @@ const children = [
     stdio: ['ignore', 'inherit', 'inherit'],
     env,
   }),
-  launch(bin('expo'), ['start', '--web'], { cwd: join(root, 'apps/phone'), env }),
+  // Left to itself, it would serve everybody in the network.
+  launch(
+    bin('expo'),
+    ['start', '--web', '--port', String(appPort), process.env.HOST ? '--lan' : '--localhost'],
+    {
+      cwd: join(root, 'apps/phone'),
+      env,
+    },
+  ),
 ];
 // Neither is of use without the other.
 for (const child of children) child.on('exit', () => process.exit());

@@ -40,6 +40,8 @@ const config = {
     package: 'ai.ruvo.phone',
     // Chats and keys stay on this phone: no backup carries them to another.
     allowBackup: false,
+    // Without this file of the Firebase project, no message can be pushed to the app.
+    googleServicesFile: process.env.RUVO_GOOGLE_SERVICES,
     intentFilters: [
       opensWith(...OTHER_SCHEMES.map((scheme) => ({ scheme }))),
       {
@@ -128,6 +130,7 @@ const config = {
       { icon: './src/assets/icons/notification.png', color: '#EF4036', defaultChannel: 'default' },
     ],
     './stays-here',
+    './own-task',
     ['expo-secure-store', { configureAndroidBackup: false }],
     ['expo-sensors', { motionPermission: false }],
     ['@stripe/stripe-react-native', { merchantIdentifier: APPLE_MERCHANT_ID, enableGooglePay: true }],

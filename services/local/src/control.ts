@@ -6,6 +6,7 @@ import { ProposePayment } from '@ruvo/protocol/payments/payment-proposal';
 import { z } from 'zod';
 import type { App } from './app';
 import { approvalsOf, Choice } from './approvals';
+import { isOwn, only } from './callers';
 import { type Chat, chatsOf } from './chat';
 import { ClassInvite, invitesOf } from './class-invites';
 import { companyOf } from './company/company';
@@ -44,6 +45,8 @@ export function control(app: App, world: World, reset: () => Promise<void>) {
     });
   const accounts = () => [...world.accounts.values()];
 
+  // It could read the clipboard of every phone that is connected.
+  app.use('/__control/*', only(isOwn));
   app.get('/__control/log', (c) => c.json({ messages: world.received }));
   app.get('/__control/reports', (c) => c.json([...reportsOf(world).values()]));
   on('reset', Nothing, reset);

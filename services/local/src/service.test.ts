@@ -193,6 +193,19 @@ it.each([
   expect(headers.get('access-control-allow-origin')).toBe(may ? origin : null);
 });
 
+it.each([
+  ['notes.html', 'text/html', 'attachment'],
+  ['logo.svg', 'image/svg+xml', 'attachment'],
+  ['notes.txt', 'text/plain, text/html', 'attachment'],
+  ['notes.pdf', 'application/pdf', 'inline'],
+])('a browser that opens a link to %s (%s) gets it as: %s', async (name, mime, how) => {
+  const kept = await call(`POST /u/ostrel-cloud/files?${new URLSearchParams({ name, mime })}`, '<script>');
+  const { url } = await json(`POST /u/ostrel-cloud/files/${(await kept.json()).id}/links`, {});
+  const { headers } = await fetch(url);
+  expect(headers.get('content-disposition')).toMatch(new RegExp(`^${how}; `));
+  expect(headers.get('x-content-type-options')).toBe('nosniff');
+});
+
 describe('the page', () => {
   const page = { accept: 'text/html' };
 

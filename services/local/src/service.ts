@@ -1,7 +1,6 @@
 // Puts the service together from its features. Each is a function that adds its routes; a new one needs a line in the
 // list below.
 
-import { isNearbyHost, parseAddress } from '@ruvo/client/servers/server-address';
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { account } from './account';
@@ -10,6 +9,7 @@ import type { App } from './app';
 import { approvals } from './approvals';
 import { background } from './background';
 import { remoteBrowser } from './browser/routes';
+import { isNearby, only } from './callers';
 import { chatDevices } from './chat-devices';
 import { chatHistory } from './chat-history';
 import { chatSettings } from './chat-settings';
@@ -113,9 +113,10 @@ interface ServiceOptions {
 
 export function service(world: World, { web, reset, report }: ServiceOptions): App {
   const app: App = new Hono();
+  app.use(only(isNearby));
   app.use(
     cors({
-      origin: nearby,
+      origin: (origin) => origin,
       credentials: true,
       exposeHeaders: ['date', 'retry-after', 'content-disposition'],
     }),
@@ -144,9 +145,6 @@ export function service(world: World, { web, reset, report }: ServiceOptions): A
   });
   return app;
 }
-
-/** Pages of this machine and its network may read the answers; any site that is open beside them may not. */
-const nearby = (origin: string) => (isNearbyHost(parseAddress(origin)?.hostname ?? '') ? origin : null);
 
 const missing = () => {
   throw notFound('address');

@@ -13,6 +13,7 @@ import {
 import { parseJson } from '@ruvo/protocol/values/json-record';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
+import { isNearby } from './callers';
 import { instanceOf } from './instance';
 import { hearPhone } from './phone-calls';
 import type { SignIn } from './sign-ins';
@@ -44,8 +45,9 @@ export function sockets(world: World) {
   });
 
   return (request: IncomingMessage, connection: Duplex, head: Buffer) => {
-    if (request.url !== '/v1/connect') {
-      connection.end('HTTP/1.1 404 Not Found\r\nconnection: close\r\n\r\n');
+    const refusal = isNearby(request) ? request.url !== '/v1/connect' && '404 Not Found' : '403 Forbidden';
+    if (refusal) {
+      connection.end(`HTTP/1.1 ${refusal}\r\nconnection: close\r\n\r\n`);
       return;
     }
     // The access token is the second protocol that the client offers, after "bearer".

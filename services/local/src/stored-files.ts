@@ -29,6 +29,11 @@ interface Stored {
   isDeleted?: boolean;
 }
 
+interface Sent {
+  info: Pick<FileInfo, 'name' | 'mime'>;
+  bytes: Uint8Array<ArrayBuffer>;
+}
+
 /** By id, oldest first. */
 export const filesOf = ownState((_account: Account) => new Map<string, Stored>());
 
@@ -81,12 +86,20 @@ export function fileNamed(account: Account, id: string): Stored {
 /** The one that a request's address names. */
 export const fileIn = (c: Call) => fileNamed(c.var.account, c.req.param('id') ?? '');
 
-/** As a download where the address asks for one. */
-export function sendFile(c: Call, { info, bytes }: Stored) {
-  const disposition = c.req.query('download') ? 'attachment' : 'inline';
+/** What a browser shows without running anything in it. */
+const HARMLESS =
+  /^(?:(?:audio|video)\/[\w.+-]+|image\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(?:; ?charset=[\w-]+)?$/i;
+
+/**
+ * As a download where the address asks for one, and where a browser would run what is in it: as a page of this address, it
+ * could read the sign-in of the app.
+ */
+export function sendFile(c: Call, { info: { name, mime }, bytes }: Sent) {
+  const disposition = c.req.query('download') || !HARMLESS.test(mime) ? 'attachment' : 'inline';
   return c.body(bytes, 200, {
-    'content-type': info.mime,
-    'content-disposition': `${disposition}; filename*=UTF-8''${encodeURIComponent(info.name)}`,
+    'content-type': mime,
+    'content-disposition': `${disposition}; filename*=UTF-8''${encodeURIComponent(name)}`,
+    'x-content-type-options': 'nosniff',
   });
 }
 

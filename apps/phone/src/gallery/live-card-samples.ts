@@ -282,6 +282,7 @@ export const NODES: { [title: string]: CardNode } = {
       },
       { src: 'ruvo-file:f_compartmentbydaytime', alt: 'The berth', caption: 'Your berth' },
       { src: 'https://pictures.nj.example/car.jpg', alt: 'The dining car', caption: 'Breakfast' },
+      { src: 'https://pictures.nj.example/bar.jpg', alt: 'The bar', caption: 'Open until midnight' },
     ],
   },
   Media: {

@@ -8,6 +8,7 @@ import { madePng } from '../made-png';
 import { ownState } from '../own-state';
 import { readBody } from '../read-body';
 import { notFound, Refusal } from '../refusal';
+import { sendFile } from '../stored-files';
 import type { Account, World } from '../world';
 
 interface Item {
@@ -106,7 +107,7 @@ export function publicCapture(app: App, world: World) {
     const key = c.req.param('key');
     if (!c.req.query('access')) return next();
     const stored = [...world.accounts.values()].flatMap((account) => blobOf(account, key) ?? [])[0];
-    if (stored) return c.body(stored.bytes, 200, { 'content-type': stored.mime });
+    if (stored) return sendFile(c, { info: { name: key, mime: stored.mime }, bytes: stored.bytes });
     if (!key.startsWith('pages/')) throw notFound('file');
     return c.body(writtenPage(key), 200, { 'content-type': 'image/png' });
   });

@@ -1,9 +1,10 @@
+import type { SessionRunState } from '@ruvo/protocol/account/account-events';
 import { AutomationInput, AutomationPatch, SignalBody } from '@ruvo/protocol/time/automation-bodies';
 import { type Automation, type AutomationRun, isLiveRun } from '@ruvo/protocol/time/automations';
 import { Trigger } from '@ruvo/protocol/time/triggers';
 import { z } from 'zod';
 import type { App, Call } from '../app';
-import { Chat } from '../chat';
+import { Chat, chatsOf } from '../chat';
 import { readBody } from '../read-body';
 import { notFound } from '../refusal';
 import { beginRun } from '../runs';
@@ -118,8 +119,21 @@ function automationIn(c: Call): KeptAutomation {
 function cancel(account: Account, run: AutomationRun, id: string) {
   if (!isLiveRun(run.status)) return;
   run.status = 'cancelled';
+  chatsOf(account)
+    .get(run.sessionId ?? '')
+    ?.run?.cut({ state: 'cancelled' });
   account.announce('automation.run', { id });
 }
+
+/** How an automation stands while its chat does so. */
+const STATUS: Record<SessionRunState, AutomationRun['status']> = {
+  idle: 'failed',
+  running: 'running',
+  waiting_for_approval: 'needs_input',
+  completed: 'ok',
+  failed: 'failed',
+  cancelled: 'cancelled',
+};
 
 /** What an automation does when it fires. The work for a prompt can be read in a chat of its own. */
 async function fire(world: World, account: Account, kept: KeptAutomation) {
@@ -145,15 +159,26 @@ async function fire(world: World, account: Account, kept: KeptAutomation) {
     await world.pause(800);
     if (!isLiveRun(run.status)) return;
     const chat = kind === 'agent' ? new Chat(account, name) : null;
-    if (chat) beginRun(world, chat, { text: action.prompt ?? name });
-    tell({ status: 'running', sessionId: chat?.id ?? null });
-    await world.pause(4000);
+    if (chat) {
+      const { startSeq, over } = beginRun(world, chat, { text: action.prompt ?? name });
+      for await (const _ of chat.events.after(startSeq - 1, over)) {
+        const status = STATUS[chat.runState];
+        const isNews = isLiveRun(status) && status !== run.status;
+        if (isNews && isLiveRun(run.status)) tell({ status, sessionId: chat.id });
+      }
+    } else {
+      tell({ status: 'running' });
+      await world.pause(4000);
+    }
     if (!isLiveRun(run.status)) return;
-    const runCount = kept.record.runCount + 1;
-    const isOver = kept.record.trigger.type === 'at' || runCount === kept.record.maxRuns;
+    const { trigger, maxRuns, runCount: before } = kept.record;
+    const runCount = before + 1;
+    const isOver = trigger.type === 'at' || (maxRuns !== null && runCount >= maxRuns);
     kept.record = { ...kept.record, runCount, ...(isOver && { state: 'done' }) };
     plan(world, account, kept);
-    tell({ status: 'ok', summary: action.text ?? 'All done.' });
+    const status = chat ? STATUS[chat.runState] : 'ok';
+    const error = chat?.outcomes.at(-1)?.error ?? null;
+    tell({ status, error, summary: status === 'ok' ? (action.text ?? 'All done.') : null });
   } catch {
     // The service has ended.
   }

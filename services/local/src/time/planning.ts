@@ -70,7 +70,8 @@ export function createAutomation({ automations }: TimeRecords, input: Automation
 }
 
 function planned({ trigger, state }: Automation) {
-  const [next] = state === 'active' ? nextRuns(trigger, Date.now(), 1) : [];
+  // Of an interval that begins now, the first time has gone.
+  const [next] = state === 'active' ? nextRuns(trigger, Date.now(), 2) : [];
   return {
     triggerText: inZone(trigger.tz, () => describeTrigger(trigger)) ?? '',
     nextRunAt: next === undefined ? null : new Date(next).toISOString(),

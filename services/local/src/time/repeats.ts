@@ -51,8 +51,8 @@ function isDay(rule: Rule, first: number, time: number): boolean {
     case 'DAILY':
       return isEvery(daysBetween(first, time)) && (weekdays?.some((day) => isWeekday(time, day)) ?? true);
     case 'WEEKLY': {
-      const weeks = daysBetween(startOfWeek(first, 1), startOfWeek(time, 1)) / 7;
-      return isEvery(weeks) && (weekdays ? isOnDay : date.getDay() === begun.getDay());
+      if (weekdays ? !isOnDay : date.getDay() !== begun.getDay()) return false;
+      return isEvery(daysBetween(startOfWeek(first, 1), startOfWeek(time, 1)) / 7);
     }
     case 'MONTHLY':
       return isEvery(years * 12 + date.getMonth() - begun.getMonth()) && isOnDay;

@@ -110,6 +110,43 @@ it('plans a day around what is in it, and finds time with others', async () => {
   expect(new Set(blocks.map(({ start }) => start)).size).toBe(blocks.length);
 });
 
+it.each([
+  ['Ask me first', { status: 'needs_input' }, { runCount: 0 }],
+  ['Try the failing run', { status: 'failed', error: expect.any(String) }, { runCount: 1, state: 'active' }],
+])('a run that is told to "%s" stands as its chat does', async (prompt, run, automation) => {
+  await control.speed(50);
+  const trigger = { type: 'every', minutes: 1 } as const;
+  const { id, nextRunAt } = await client.time.createAutomation({
+    name: 'Tidy',
+    kind: 'agent',
+    trigger,
+    action: { prompt },
+  });
+  expect(Date.parse(nextRunAt ?? '') - Date.now()).toBeGreaterThan(50_000);
+  await client.time.runAutomation(id);
+  await vi.waitFor(async () => expect(await client.time.automationRuns(id)).toMatchObject([run]));
+  expect(await client.time.automation(id)).toMatchObject(automation);
+});
+
+it('ends with its next run an automation that has run more often than it now may', async () => {
+  await control.speed(50);
+  const trigger = { type: 'every', minutes: 60 } as const;
+  const { id } = await client.time.createAutomation({
+    name: 'Tea',
+    kind: 'reminder',
+    trigger,
+    action: { text: 'Tea!' },
+  });
+  const run = async (runCount: number, state: string) => {
+    await client.time.runAutomation(id);
+    await vi.waitFor(async () => expect(await client.time.automation(id)).toMatchObject({ runCount, state }));
+  };
+  await run(1, 'active');
+  await run(2, 'active');
+  await client.time.updateAutomation(id, { maxRuns: 1 });
+  await run(3, 'done');
+});
+
 it('runs an automation, and one that is stopped stays so', async () => {
   await control.speed(50);
   const [news] = await client.time.automations();

@@ -1,5 +1,5 @@
-// Who presses twice means the first press: the second one must not hit a sheet that has come under the finger, or what lies
-// below one that leaves.
+// Who presses twice means the first press: the second one must not hit what has come over the screen under the finger, such as
+// a sheet, or what lies below it as that leaves.
 import type { GestureResponderEvent } from 'react-native';
 import { UNREAD_MS } from '#/design/unread';
 import { clock } from '#/platform/clock';
@@ -10,14 +10,21 @@ type Place = Pick<GestureResponderEvent['nativeEvent'], 'pageX' | 'pageY'>;
 const BESIDE = 24;
 
 let lastPress: Place | undefined;
-/** Where it was when a sheet last came or began to leave. */
+/** The press that has made something come, or leave. */
 let pressedBefore: Place | undefined;
 let changedAt = Number.NEGATIVE_INFINITY;
 
-/** A sheet comes, or begins to leave. */
-export function sheetChanges() {
-  pressedBefore = lastPress;
+function changeBy(press: Place | undefined) {
+  pressedBefore = press;
   changedAt = clock.elapsed();
+}
+
+/** Something comes over the screen, until the returned function is called. */
+export function comeOver(): () => void {
+  const opener = lastPress;
+  changeBy(opener);
+  // Who has left it by a key or by dragging may want it again at once.
+  return () => changeBy(lastPress === opener ? undefined : lastPress);
 }
 
 let pressedAt = Number.NEGATIVE_INFINITY;
@@ -28,10 +35,12 @@ export const isSecondPress = () => clock.elapsed() - pressedAt < UNREAD_MS;
 const areBeside = (one: Place, other: Place) =>
   Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) < BESIDE;
 
+/** Whether a finger is where it has made something come, or leave. */
+export const isSamePlace = (place: Place) => pressedBefore !== undefined && areBeside(place, pressedBefore);
+
 /** Whether a finger at this place means what lies there now. */
 export function isMeantAt(place: Place): boolean {
-  const isUnread = clock.elapsed() - changedAt < UNREAD_MS;
-  if (isUnread && pressedBefore && areBeside(place, pressedBefore)) return false;
+  if (clock.elapsed() - changedAt < UNREAD_MS && isSamePlace(place)) return false;
   lastPress = place;
   return true;
 }

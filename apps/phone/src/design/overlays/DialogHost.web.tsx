@@ -5,6 +5,7 @@ import Animated from 'react-native-reanimated';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { Button } from '#/design/buttons/Button';
+import { comeOver, isSamePlace } from '#/design/buttons/second-press';
 import { useKeepScreens } from '#/design/keep-screens';
 import { fade, rise } from '#/design/motion/entrances';
 import { DURATION } from '#/design/motion/motion';
@@ -71,7 +72,8 @@ function useIsRead(asked: Asked | undefined) {
       });
     }
     wait();
-    addEventListener('pointerdown', wait, { capture: true, signal: pause.signal });
+    const hammers = (event: PointerEvent) => isSamePlace(event) && wait();
+    addEventListener('pointerdown', hammers, { capture: true, signal: pause.signal });
     return () => {
       pause.abort();
       cancel();
@@ -87,6 +89,7 @@ export function DialogHost() {
   const asked = useStore(waiting).dialogs[0];
   useKeepScreens(asked !== undefined);
   useBack(() => asked?.answer(undefined), asked !== undefined);
+  useEffect(() => (asked ? comeOver() : undefined), [asked]);
   // One that can't be drawn takes the host with it, and nobody must wait for its answer.
   useEffect(() => dismissAll, []);
   const isRead = useIsRead(asked);

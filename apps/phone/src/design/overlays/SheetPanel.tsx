@@ -10,7 +10,6 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
-import { sheetChanges } from '#/design/buttons/second-press';
 import { Target } from '#/design/buttons/Target';
 import { FieldScroll } from '#/design/fields/FieldScroll';
 import { OnFieldFocus } from '#/design/fields/field-focus';
@@ -103,8 +102,6 @@ export function SheetPanel({
   const dismiss = () => dismissOrClose(keyboard, leave);
   const { drag, isPress, gesture } = useDragDown(dismiss);
   useCovering(dismiss, open);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it comes once, and leaves once.
-  useEffect(sheetChanges, [open]);
 
   const place = useDerivedValue(() =>
     sheetLayout(inset.value, insets.bottom, layerHeight.value, insets.top, maxHeight),

@@ -2,6 +2,7 @@
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
+import { comeOver } from '#/design/buttons/second-press';
 import { useKeepScreens } from '#/design/keep-screens';
 import { useBack } from './useBack';
 
@@ -21,6 +22,7 @@ export function useCovering(onClose: () => unknown, isOpen = true) {
   useBack(onClose, isOpen);
   useKeepScreens(true);
   useEffect(cover, []);
+  useEffect(() => (isOpen ? comeOver() : undefined), [isOpen]);
 }
 
 export const useAreScreensCovered = () => useStore(covering, ({ layers }) => layers > 0);

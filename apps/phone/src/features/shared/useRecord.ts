@@ -9,14 +9,16 @@ interface Options {
   follows?: boolean;
   /** Whenever it is another, there is something new to load. */
   news?: unknown;
+  /** Says what failed where nobody knows why. */
+  failed?: string;
 }
 
 /**
  * Loads what the screen shows with the first `load`: again when the screen comes back to the front, when events may have been
  * missed, and by itself after a failure. Give the screen another key to load another record.
  */
-export function useRecord<Data>(load: () => Promise<Data>, { follows = true, news }: Options = {}) {
-  const [{ state, setData, edit, reload, end }] = useState(() => recordLoad(load));
+export function useRecord<Data>(load: () => Promise<Data>, { follows = true, news, failed }: Options = {}) {
+  const [{ state, setData, edit, reload, end }] = useState(() => recordLoad(load, failed));
   const isInFront = useScreenFocused();
   const gaps = useAccount((account) => account.resync);
   const isLoaded = useRef(false);

@@ -23,7 +23,7 @@ interface WebPictureProps {
 
 /** A picture that an answer names by its address, as wide as what surrounds it. One from the web waits for a press. */
 export function WebPicture({ src, alt, ratio = 1.6 }: WebPictureProps) {
-  const [isOpen, open] = useOpenedPicture(src);
+  const { isOpen, title: asks, open } = useOpenedPicture(src);
   const [hasFailed, setFailed] = useState(false);
   const box = [styles.box, { aspectRatio: ratio }];
   if (isOpen && !hasFailed) {
@@ -38,7 +38,7 @@ export function WebPicture({ src, alt, ratio = 1.6 }: WebPictureProps) {
     );
   }
   const site = src.startsWith('data:') ? '' : (hostOf(src) ?? '');
-  const title = hasFailed ? 'Not available yet' : 'Show picture';
+  const title = hasFailed ? 'Not available yet' : asks;
   return (
     <Press
       accessibilityLabel={speak(title, verbatim(alt), verbatim(site))}

@@ -10,6 +10,7 @@ import { StageButton } from '#/features/files/scan/StageButton';
 import { edu } from '#/features/learning/edu';
 import { isOverdue } from '#/features/learning/kit/due-label';
 import { OpeningScreen } from '#/features/learning/kit/OpeningScreen';
+import { useAsked } from '#/features/learning/kit/useAsked';
 import { useEdu } from '#/features/learning/useEdu';
 import { getOrTell } from '#/features/shared/do-or-tell';
 import { useLeaveQuestion } from '#/features/shared/useLeaveQuestion';
@@ -33,13 +34,9 @@ function OneSubmission({ id }: { id: string }) {
   const [opened] = useState(() => homeworkOf(id));
   const record = useEdu(
     async () => {
-      const [assignment, work, submissions] = await Promise.all([
-        edu.assignment(id),
-        opened,
-        edu.submissions(id).catch(() => []),
-      ]);
+      const [assignment, work] = await Promise.all([edu.assignment(id), opened]);
       work.follow(idsOf(assignment));
-      return { assignment, work, isAgain: submissions.some(({ status }) => status !== 'missing') };
+      return { assignment, work };
     },
     { failed: "Couldn't open this assignment." },
   );
@@ -60,11 +57,9 @@ const mayReplace = ({ dueAt }: Assignment) =>
 interface SubmissionProps {
   assignment: Assignment;
   work: Homework;
-  /** Something was handed in before. */
-  isAgain: boolean;
 }
 
-function Submission({ assignment, work, isAgain }: SubmissionProps) {
+function Submission({ assignment, work }: SubmissionProps) {
   const { id } = assignment;
   const { shots, matches, progress, isHandedIn } = useStore(work.state);
   const inFront = useScreenFocused();
@@ -72,8 +67,7 @@ function Submission({ assignment, work, isAgain }: SubmissionProps) {
 
   // It goes on whether or not the screen stays open.
   async function submit() {
-    if (isAgain && !(await mayReplace(assignment))) return;
-    if (!(await getOrTell("Couldn't submit", work.submit))) return;
+    if (!(await getOrTell("Couldn't submit", () => work.submit(() => mayReplace(assignment))))) return;
     void dropHomework(id);
     haptic.success();
     void notice('Submitted', 'Your teacher will release feedback after reviewing it.');
@@ -83,10 +77,11 @@ function Submission({ assignment, work, isAgain }: SubmissionProps) {
   }, [isHandedIn, inFront, leave]);
 
   const taking = useRef<Promise<unknown>>(undefined);
-  async function goOn() {
+  // Chosen photos take a while to come.
+  const { busy, ask: goOn } = useAsked("Couldn't submit", async () => {
     await taking.current;
     work.match(idsOf(assignment));
-  }
+  });
 
   async function mayLeave() {
     if (!matches) {
@@ -134,6 +129,7 @@ function Submission({ assignment, work, isAgain }: SubmissionProps) {
         <StageButton
           title={shots.length > 0 ? verbatim(next) : 'Take a photo to start'}
           disabled={shots.length === 0 || missing > 0}
+          busy={busy}
           onPress={() => void goOn()}
         />
       }

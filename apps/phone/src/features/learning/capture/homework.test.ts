@@ -7,6 +7,8 @@ import type { Pages } from './kept-pages';
 
 vi.mock('#/design/overlays/toast', () => ({ toast: () => {} }));
 
+type Calls = Parameters<typeof homework>[1]['calls'];
+
 const photo = (uri: string) => ({ uri, w: 3, h: 4, mime: 'image/jpeg' });
 
 function played() {
@@ -20,6 +22,20 @@ function played() {
     log.push(what);
     on[what]?.();
   };
+  const calls: Calls = {
+    createCapture: async () => {
+      const token = String(sessions.push([]) - 1);
+      return { id: token, token };
+    },
+    capture: async (id) => ({
+      items: (sessions[Number(id)] ?? []).map((uri) => ({ id: `item-${uri}`, blob: `blob-${uri}` })),
+    }),
+    submit: async (_id, { pages: all }) => {
+      note(all.map(({ blob, questionIds }) => `${blob}:${questionIds.join('+')}`).join(' '));
+    },
+    submissions: async () => submissions,
+    closeCapture: async () => {},
+  };
   const begin = (pages: Pages) =>
     homework('essay', {
       pages,
@@ -30,27 +46,15 @@ function played() {
         sessions[Number(token)]?.push(uri);
         return `item-${uri}`;
       },
-      calls: {
-        createCapture: async () => {
-          const token = String(sessions.push([]) - 1);
-          return { id: token, token };
-        },
-        capture: async (id) => ({
-          items: (sessions[Number(id)] ?? []).map((uri) => ({ id: `item-${uri}`, blob: `blob-${uri}` })),
-        }),
-        submit: async (_id, { pages: all }) => {
-          note(all.map(({ blob, questionIds }) => `${blob}:${questionIds.join('+')}`).join(' '));
-        },
-        submissions: async () => submissions,
-        closeCapture: async () => {},
-      },
+      calls,
     });
   const work = begin({ shots: [], matches: null });
   for (const uri of ['a', 'b', 'c']) work.add(photo(uri));
   work.match(['1', '2', '3', '4', '5']);
-  return { work, begin, log, on, account, sessions, submissions };
+  return { work, begin, calls, log, on, account, sessions, submissions };
 }
 
+const yes = async () => true;
 const refuse = () => {
   throw new OstrelApiError(410, 'capture_expired', 'refused');
 };
@@ -60,16 +64,16 @@ const SUBMITTED = 'blob-a:1+2 blob-b:3+4 blob-c:5';
 test('pages are handed in one after the other, and a second try goes on with the one that failed', async () => {
   const { work, log, on } = played();
   on.c = refuse;
-  await expect(work.submit()).rejects.toThrow('refused');
+  await expect(work.submit(yes)).rejects.toThrow('refused');
   expect(work.state.getState()).toMatchObject({ progress: null, shots: [{ uri: 'a' }, {}, {}] });
   delete on.c;
   log.length = 0;
   work.toggle(2, '1');
   // What is on its way doesn't change any more.
   on.c = () => work.toggle(0, '1');
-  expect(await Promise.all([work.submit(), work.submit()])).toEqual([true, false]);
+  expect(await Promise.all([work.submit(yes), work.submit(yes)])).toEqual([true, false]);
   expect(log).toEqual(['c', `${SUBMITTED}+1`]);
-  expect(await work.submit()).toBe(false);
+  expect(await work.submit(yes)).toBe(false);
 });
 
 test('a session that ends on a slow way is followed by another', async () => {
@@ -78,7 +82,7 @@ test('a session that ends on a slow way is followed by another', async () => {
     delete on.b;
     refuse();
   };
-  expect(await work.submit()).toBe(true);
+  expect(await work.submit(yes)).toBe(true);
   expect(sessions).toEqual([['a'], ['b', 'c']]);
   expect(log.at(-1)).toBe(SUBMITTED);
 });
@@ -86,11 +90,11 @@ test('a session that ends on a slow way is followed by another', async () => {
 test('what the server has forgotten is sent again', async () => {
   const { work, log, on, sessions } = played();
   on[SUBMITTED] = refuse;
-  await expect(work.submit()).rejects.toThrow('refused');
+  await expect(work.submit(yes)).rejects.toThrow('refused');
   delete on[SUBMITTED];
   on.c = () => sessions[1]?.shift();
   log.length = 0;
-  expect(await work.submit()).toBe(true);
+  expect(await work.submit(yes)).toBe(true);
   expect(log).toEqual(['a', 'b', 'c', 'a', SUBMITTED]);
 });
 
@@ -103,12 +107,25 @@ test('what arrived before the app ended isn’t handed in again', async () => {
   on[SUBMITTED] = () => {
     kept = work.state.getState();
   };
-  await work.submit();
+  await work.submit(yes);
   const { attempt, shots, matches } = kept;
   submissions.push(submission('new', ['1', '2', '3']));
   log.length = 0;
-  expect(await begin({ attempt, shots, matches }).submit()).toBe(true);
+  expect(await begin({ attempt, shots, matches }).submit(yes)).toBe(true);
   expect(log).toEqual([]);
+});
+
+test('who has handed in elsewhere meanwhile is asked first, and so is who may have', async () => {
+  const { work, log, submissions } = played();
+  submissions.push(submission('own', ['x']));
+  expect(await work.submit(async () => false)).toBe(false);
+  expect([log, work.state.getState().progress]).toEqual([[], null]);
+  submissions.splice(0, 1, submission('own', [], 'missing'));
+  expect(await work.submit(async () => false)).toBe(true);
+
+  const other = played();
+  other.calls.submissions = async () => refuse();
+  expect(await other.work.submit(async () => false)).toBe(false);
 });
 
 test.each([
@@ -125,6 +142,6 @@ test.each([
 test('nobody hands in the pages of an account that has ended', async () => {
   const { work, log, on, account } = played();
   on.c = () => account.abort();
-  await expect(work.submit()).rejects.toThrow('The account has ended.');
+  await expect(work.submit(yes)).rejects.toThrow('The account has ended.');
   expect(log).toEqual(['a', 'b', 'c']);
 });

@@ -1,6 +1,6 @@
 // Pages that a student hands in. Nothing leaves the phone before they do.
 
-import { isRefused } from '@ruvo/client/calls/errors';
+import { isNetworkError, isRefused } from '@ruvo/client/calls/errors';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { Submission } from '@ruvo/protocol/learning/class-answers';
 import { createStore } from 'zustand/vanilla';
@@ -114,13 +114,19 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
 
   const isThere = async (sent: Attempt) => hasArrived(sent, await calls.submissions(assignmentId));
 
-  async function handIn() {
-    let earlier: string[] | undefined;
-    const note = (submissions: readonly Submission[]) => {
-      earlier = idsOf(submissions);
-    };
-    // Nobody waits for it.
-    calls.submissions(assignmentId).then(note, () => {});
+  /** Undefined when the server can't tell. That holds nothing up. */
+  const whatIsThere = () =>
+    calls.submissions(assignmentId).catch((error) => {
+      if (isNetworkError(error)) throw error;
+      return undefined;
+    });
+
+  async function handIn(mayReplace: () => Promise<boolean>): Promise<boolean> {
+    const there = await insist(whatIsThere, account);
+    const earlier = there && idsOf(there);
+    const { attempt: last } = getState();
+    const isFirst = earlier?.length === 0 || (last && there && hasArrived(last, there));
+    if (!isFirst && !(await mayReplace())) return false;
     const files = await sendAll();
     const { matches, attempt, session } = getState();
     const submitted = files.map((blob, page) => ({ blob, questionIds: matches?.[page] ?? [] }));
@@ -140,6 +146,7 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
       }
     }
     if (session) void calls.closeCapture(session.id).catch(() => {});
+    return true;
   }
 
   return {
@@ -163,15 +170,18 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
       if (now !== matches) change({ matches: now });
     },
 
-    /** Tells whether it was handed in. Fails as its calls do, and everything stays for another try. */
-    async submit(): Promise<boolean> {
+    /**
+     * Tells whether it was handed in. Fails as its calls do, and everything stays for another try. `mayReplace` is asked where
+     * something else was handed in before, perhaps on another device.
+     */
+    async submit(mayReplace: () => Promise<boolean>): Promise<boolean> {
       const { shots, progress } = getState();
       if (progress || shots.length === 0) return false;
       showProgress();
       try {
-        await handIn();
-        setState({ isHandedIn: true });
-        return true;
+        const isHandedIn = await handIn(mayReplace);
+        setState(isHandedIn ? { isHandedIn } : { progress: null });
+        return isHandedIn;
       } catch (error) {
         setState({ progress: null });
         throw error;

@@ -65,6 +65,8 @@ test('when the time runs out, what stands on the screen still counts', async () 
   expect(asked).toEqual(['start', 'answer a half typed', 'finish']);
   expect(await work.timeUp()).toBe(false);
   fails.clear();
+  // Who was there isn't asked, however long the way back into the net takes.
+  await clock.advance(120_000);
   await work.finish();
   expect(work.state.getState().result).toEqual(RESULT);
 });
@@ -134,6 +136,9 @@ test('what was left until its time was over is handed in only with its writer’
   await expect(work.answer()).rejects.toThrow('refused');
   expect(asked).toEqual(['answer a x']);
   ask.mockResolvedValueOnce('handIn');
+  fails.set('finish', 403);
+  await expect(work.finish()).rejects.toThrow('refused');
+  fails.delete('finish');
   expect(await work.finish()).toBe(true);
   expect(asked.at(-1)).toBe('finish');
   expect(work.unsent()).toEqual([1]);

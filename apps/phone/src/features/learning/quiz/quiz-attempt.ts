@@ -153,10 +153,15 @@ export function quizWork(
 
   /** Who was away when the time ran out may have handed in something better elsewhere, and this would replace it. */
   async function mayEnd(): Promise<boolean> {
-    if (timeLeft() !== 0 || clock.elapsed() - seenAt < AWAY_MS) return true;
-    const choice = await ask();
-    if (choice === 'discard') setState(FRESH);
-    return choice === 'handIn';
+    if (timeLeft() !== 0) return true;
+    if (clock.elapsed() - seenAt >= AWAY_MS) {
+      const choice = await ask();
+      if (choice === 'discard') setState(FRESH);
+      if (choice !== 'handIn') return false;
+    }
+    // A second try needs no other answer.
+    seenAt = Number.POSITIVE_INFINITY;
+    return true;
   }
 
   async function end(id: string) {

@@ -4,13 +4,11 @@ import type { ToolStep } from '@ruvo/client/transcript/turns';
 import type { CalendarEvent } from '@ruvo/protocol/time/calendar';
 import { isText, type JsonRecord, listOf } from '@ruvo/protocol/values/json-record';
 import { type Href, router } from 'expo-router';
-import { useEffect } from 'react';
 import { Button } from '#/design/buttons/Button';
 import { textOf, verbatim } from '#/design/text/verbatim';
 import { openLink } from '#/features/thread/results/open-link';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { useStatus } from '#/features/time/calendar-status';
-import { areLoaded } from '#/features/time/event-windows';
 import { allEvents, events } from '#/features/time/events';
 import { joined } from '#/i18n/joined';
 import { trn } from '#/i18n/lookup';
@@ -19,6 +17,7 @@ import { CardActions } from './CardActions';
 import { eventTimeText } from './time-result';
 import { UndoChip, useIsUndone } from './UndoChip';
 import { eventLoss } from './undo-loss';
+import { useNamedEvent } from './useNamedEvent';
 
 interface EventCardProps {
   card: TimeCard;
@@ -32,24 +31,18 @@ const text = (value: unknown) => (isText(value) ? value : undefined);
 /** Calendars elsewhere may name anything. */
 const webLink = (link: unknown) => (isText(link) && /^https?:\/\//i.test(link) ? link : null);
 
-function isUpToDate(id: string): boolean {
-  const { start = '', end = '' } = events.find(id) ?? {};
-  return areLoaded(Date.parse(start), Date.parse(end));
-}
-
 /** One event, as the calendar has it now. */
 export function EventCard({ card, brief, step }: EventCardProps) {
   const id = text(card.id);
-  const event = events.useRow(id);
+  const isUndone = useIsUndone();
+  const wasDeleted = card.deleted === true && !isUndone;
+  const named = useNamedEvent(wasDeleted ? undefined : id);
+  const event = named ?? undefined;
   const calendarId = event?.calendarId ?? brief.calendarId;
   const calendar = useStatus(({ calendars }) => calendars.find(({ id }) => id === calendarId));
-  const isUndone = useIsUndone();
-  const isGone = card.deleted === true ? !isUndone : isUndone && !event;
-  const isMissing = !event && !isGone;
-  useEffect(() => {
-    // What the phone has kept of it may be old.
-    if (id && (isMissing || !isUpToDate(id))) events.hearOf(id);
-  }, [id, isMissing]);
+  /** By somebody else, or with its calendar. */
+  const hasLeft = named === null && !isUndone;
+  const isGone = wasDeleted || hasLeft || (isUndone && card.deleted !== true && !event);
 
   // To take back a deletion destroys nothing.
   const findLoss = async () => (id && card.deleted !== true ? eventLoss(id, step) : null);
@@ -67,12 +60,14 @@ export function EventCard({ card, brief, step }: EventCardProps) {
     allDay: event?.allDay ?? brief.allDay === true,
   });
   const guests = Array.isArray(brief.guests) ? listOf(brief.guests).length : (event?.attendees.length ?? 0);
-  const about = joined(
-    isGone && textOf('Deleted'),
-    calendar?.name,
-    guests > 0 && trn(guests, 'one:{n} guest|other:{n} guests'),
-    (event?.syncState ?? brief.sync) === 'pending' && textOf('Syncing…'),
-  );
+  const about = hasLeft
+    ? textOf('That event is no longer on your calendar')
+    : joined(
+        isGone && textOf('Deleted'),
+        calendar?.name,
+        guests > 0 && trn(guests, 'one:{n} guest|other:{n} guests'),
+        (event?.syncState ?? brief.sync) === 'pending' && textOf('Syncing…'),
+      );
   const call = webLink(event?.conferenceUrl ?? brief.video);
   const page = webLink(event?.htmlLink);
   const canCall =
@@ -86,7 +81,7 @@ export function EventCard({ card, brief, step }: EventCardProps) {
       subtitle={when ? verbatim(when) : undefined}
     >
       <CardActions about={about}>
-        {isText(card.changeId) && !isUndone ? (
+        {isText(card.changeId) && !isUndone && !hasLeft ? (
           <UndoChip changeId={card.changeId} after={reload} findLoss={findLoss} />
         ) : null}
         {event && page ? <OpenElsewhere event={event} link={page} /> : null}
