@@ -28,7 +28,7 @@ function pluralSlip(locale: string, english: string, text: string): string | und
 
   const expected = kept(english.split('|other:')[1] ?? '');
   const wrong = forms.find(([name = '', form = '']) => {
-    const wordy = saysNumber(locale, name) && !form.includes('{n}');
+    const wordy = expected.includes('{n}') && saysNumber(locale, name) && !form.includes('{n}');
     return !form.trim() || kept(wordy ? `${form}{n}` : form) !== expected;
   });
   return wrong && `form "${wrong[0]}" lost or gained something`;

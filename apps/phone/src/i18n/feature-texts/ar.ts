@@ -162,11 +162,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'اضغط مرتين لبدء الحديث، ومرتين أخريين للتوقف.',
     listening: 'أستمع إليك… ارفع إصبعك عندما تنتهي.',
     transcribing: 'جارٍ التفريغ النصي على هاتفك…',
+    transcribingAway: 'جارٍ التفريغ النصي…',
     settings: 'الإعدادات',
     dismiss: 'إغلاق',
     openSettings: 'فتح الإعدادات',
     attachMemo: 'تحويل مذكرة صوتية إلى نص',
     attachMemoDesc: 'تتحول إلى نص على هاتفك',
+    attachMemoDescAway: 'تتحول إلى نص',
     listeningNow: 'أستمع إليك',
   },
   charts: {

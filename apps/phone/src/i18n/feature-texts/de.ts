@@ -168,11 +168,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Doppeltippe, um zu sprechen, und doppeltippe erneut, um aufzuhören.',
     listening: 'Ich höre zu… lass los, wenn du fertig bist.',
     transcribing: 'Wird auf deinem Handy transkribiert…',
+    transcribingAway: 'Wird transkribiert…',
     settings: 'Einstellungen',
     dismiss: 'Schließen',
     openSettings: 'Einstellungen öffnen',
     attachMemo: 'Sprachmemo transkribieren',
     attachMemoDesc: 'Wird auf deinem Handy zu Text',
+    attachMemoDescAway: 'Wird zu Text',
     listeningNow: 'Ich höre zu',
   },
   charts: {

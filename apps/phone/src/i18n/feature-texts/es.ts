@@ -168,11 +168,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Toca dos veces para empezar a hablar y otras dos para parar.',
     listening: 'Escuchando… suelta cuando termines.',
     transcribing: 'Transcribiendo en tu teléfono…',
+    transcribingAway: 'Transcribiendo…',
     settings: 'Ajustes',
     dismiss: 'Cerrar',
     openSettings: 'Abrir Ajustes',
     attachMemo: 'Transcribir una nota de voz',
     attachMemoDesc: 'Convertida en texto en tu teléfono',
+    attachMemoDescAway: 'Convertida en texto',
     listeningNow: 'Escuchando',
   },
   charts: {

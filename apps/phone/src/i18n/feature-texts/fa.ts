@@ -164,11 +164,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'برای شروع صحبت دو ضربه بزنید و برای توقف دوباره دو ضربه.',
     listening: 'گوش می‌دهم… وقتی تمام شد رها کنید.',
     transcribing: 'در حال تبدیل به متن در گوشی شما…',
+    transcribingAway: 'در حال تبدیل به متن…',
     settings: 'تنظیمات',
     dismiss: 'بستن',
     openSettings: 'باز کردن تنظیمات',
     attachMemo: 'تبدیل یادداشت صوتی به متن',
     attachMemoDesc: 'در گوشی شما به متن تبدیل می‌شود',
+    attachMemoDescAway: 'به متن تبدیل می‌شود',
     listeningNow: 'گوش می‌دهم',
   },
   charts: {

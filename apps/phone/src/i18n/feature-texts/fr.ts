@@ -169,11 +169,13 @@ export const texts = (): FeatureTexts => ({
       'Touchez deux fois pour commencer à parler, et de nouveau deux fois pour arrêter.',
     listening: 'J’écoute… relâchez quand vous avez terminé.',
     transcribing: 'Transcription sur votre téléphone…',
+    transcribingAway: 'Transcription…',
     settings: 'Réglages',
     dismiss: 'Fermer',
     openSettings: 'Ouvrir les réglages',
     attachMemo: 'Transcrire un mémo vocal',
     attachMemoDesc: 'Converti en texte sur votre téléphone',
+    attachMemoDescAway: 'Converti en texte',
     listeningNow: 'J’écoute',
   },
   charts: {

@@ -162,11 +162,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'הקשה כפולה כדי להתחיל לדבר, והקשה כפולה נוספת כדי לעצור.',
     listening: 'מקשיב… אפשר לשחרר בסיום.',
     transcribing: 'מתמלל בטלפון שלך…',
+    transcribingAway: 'מתמלל…',
     settings: 'הגדרות',
     dismiss: 'סגירה',
     openSettings: 'פתיחת ההגדרות',
     attachMemo: 'תמלול תזכיר קולי',
     attachMemoDesc: 'הופך לטקסט בטלפון שלך',
+    attachMemoDescAway: 'הופך לטקסט',
     listeningNow: 'מקשיב',
   },
   charts: {

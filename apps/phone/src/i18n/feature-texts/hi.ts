@@ -164,11 +164,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'बोलना शुरू करने के लिए दो बार टैप करें, रोकने के लिए फिर दो बार टैप करें।',
     listening: 'सुन रहा है… पूरा होने पर छोड़ दें।',
     transcribing: 'आपके फ़ोन पर लिखा जा रहा है…',
+    transcribingAway: 'लिखा जा रहा है…',
     settings: 'सेटिंग्ज़',
     dismiss: 'बंद करें',
     openSettings: 'सेटिंग्ज़ खोलें',
     attachMemo: 'वॉइस मेमो को टेक्स्ट में बदलें',
     attachMemoDesc: 'आपके फ़ोन पर टेक्स्ट में बदला जाता है',
+    attachMemoDescAway: 'टेक्स्ट में बदला जाता है',
     listeningNow: 'सुन रहा है',
   },
   charts: {

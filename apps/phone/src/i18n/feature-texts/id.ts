@@ -166,11 +166,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Ketuk dua kali untuk mulai bicara, ketuk dua kali lagi untuk berhenti.',
     listening: 'Mendengarkan… lepaskan setelah selesai.',
     transcribing: 'Mentranskripsi di ponsel Anda…',
+    transcribingAway: 'Mentranskripsi…',
     settings: 'Pengaturan',
     dismiss: 'Tutup',
     openSettings: 'Buka Pengaturan',
     attachMemo: 'Transkripsikan memo suara',
     attachMemoDesc: 'Diubah menjadi teks di ponsel Anda',
+    attachMemoDescAway: 'Diubah menjadi teks',
     listeningNow: 'Mendengarkan',
   },
   charts: {

@@ -168,11 +168,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Tocca due volte per iniziare a parlare e altre due per fermarti.',
     listening: 'Ti ascolto… rilascia quando hai finito.',
     transcribing: 'Trascrizione sul tuo telefono…',
+    transcribingAway: 'Trascrizione…',
     settings: 'Impostazioni',
     dismiss: 'Chiudi',
     openSettings: 'Apri Impostazioni',
     attachMemo: 'Trascrivi un memo vocale',
     attachMemoDesc: 'Trasformato in testo sul tuo telefono',
+    attachMemoDescAway: 'Trasformato in testo',
     listeningNow: 'Ti ascolto',
   },
   charts: {

@@ -165,11 +165,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'ダブルタップで話し始め、もう一度ダブルタップで停止します。',
     listening: '聞いています…終わったら指を離してください。',
     transcribing: 'スマートフォン上で文字起こし中…',
+    transcribingAway: '文字起こし中…',
     settings: '設定',
     dismiss: '閉じる',
     openSettings: '設定を開く',
     attachMemo: 'ボイスメモを文字起こし',
     attachMemoDesc: 'スマートフォン上でテキストに変換します',
+    attachMemoDescAway: 'テキストに変換します',
     listeningNow: '聞いています',
   },
   charts: {

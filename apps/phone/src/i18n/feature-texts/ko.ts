@@ -162,11 +162,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: '두 번 탭하면 말하기를 시작하고, 다시 두 번 탭하면 멈춰요.',
     listening: '듣고 있어요… 다 말했으면 손을 떼세요.',
     transcribing: '휴대폰에서 텍스트로 바꾸는 중…',
+    transcribingAway: '텍스트로 바꾸는 중…',
     settings: '설정',
     dismiss: '닫기',
     openSettings: '설정 열기',
     attachMemo: '음성 메모를 텍스트로 변환',
     attachMemoDesc: '휴대폰에서 텍스트로 변환돼요',
+    attachMemoDescAway: '텍스트로 변환돼요',
     listeningNow: '듣고 있어요',
   },
   charts: {

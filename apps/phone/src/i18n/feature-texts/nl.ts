@@ -167,11 +167,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Tik twee keer om te beginnen met praten en nog twee keer om te stoppen.',
     listening: 'Ik luister… laat los als je klaar bent.',
     transcribing: 'Uitschrijven op je telefoon…',
+    transcribingAway: 'Uitschrijven…',
     settings: 'Instellingen',
     dismiss: 'Sluiten',
     openSettings: 'Instellingen openen',
     attachMemo: 'Een spraakmemo uitschrijven',
     attachMemoDesc: 'Op je telefoon omgezet in tekst',
+    attachMemoDescAway: 'Omgezet in tekst',
     listeningNow: 'Ik luister',
   },
   charts: {

@@ -168,11 +168,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Stuknij dwukrotnie, aby zacząć mówić, i ponownie dwukrotnie, aby skończyć.',
     listening: 'Słucham… puść, gdy skończysz.',
     transcribing: 'Transkrypcja na telefonie…',
+    transcribingAway: 'Transkrypcja…',
     settings: 'Ustawienia',
     dismiss: 'Zamknij',
     openSettings: 'Otwórz Ustawienia',
     attachMemo: 'Transkrybuj notatkę głosową',
     attachMemoDesc: 'Zamieniana na tekst w telefonie',
+    attachMemoDescAway: 'Zamieniana na tekst',
     listeningNow: 'Słucham',
   },
   charts: {

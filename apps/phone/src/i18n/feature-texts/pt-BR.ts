@@ -168,11 +168,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Toque duas vezes para começar a falar e mais duas para parar.',
     listening: 'Ouvindo… solte quando terminar.',
     transcribing: 'Transcrevendo no seu celular…',
+    transcribingAway: 'Transcrevendo…',
     settings: 'Ajustes',
     dismiss: 'Fechar',
     openSettings: 'Abrir Ajustes',
     attachMemo: 'Transcrever uma gravação de voz',
     attachMemoDesc: 'Transformado em texto no seu celular',
+    attachMemoDescAway: 'Transformado em texto',
     listeningNow: 'Ouvindo',
   },
   charts: {

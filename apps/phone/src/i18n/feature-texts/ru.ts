@@ -165,11 +165,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Коснитесь дважды, чтобы начать говорить, и ещё раз дважды, чтобы закончить.',
     listening: 'Слушаю… отпустите, когда закончите.',
     transcribing: 'Расшифровка на вашем телефоне…',
+    transcribingAway: 'Расшифровка…',
     settings: 'Настройки',
     dismiss: 'Скрыть',
     openSettings: 'Открыть Настройки',
     attachMemo: 'Расшифровать голосовую заметку',
     attachMemoDesc: 'Превращается в текст на вашем телефоне',
+    attachMemoDescAway: 'Превращается в текст',
     listeningNow: 'Слушаю',
   },
   charts: {

@@ -167,11 +167,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Dubbeltryck för att börja tala och dubbeltryck igen för att sluta.',
     listening: 'Lyssnar… släpp när du är klar.',
     transcribing: 'Transkriberar på din telefon…',
+    transcribingAway: 'Transkriberar…',
     settings: 'Inställningar',
     dismiss: 'Stäng',
     openSettings: 'Öppna Inställningar',
     attachMemo: 'Transkribera ett röstmemo',
     attachMemoDesc: 'Blir text på din telefon',
+    attachMemoDescAway: 'Blir text',
     listeningNow: 'Lyssnar',
   },
   charts: {

@@ -162,11 +162,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'แตะสองครั้งเพื่อเริ่มพูด แตะสองครั้งอีกทีเพื่อหยุด',
     listening: 'กำลังฟัง… ปล่อยเมื่อพูดเสร็จ',
     transcribing: 'กำลังถอดเสียงบนโทรศัพท์ของคุณ…',
+    transcribingAway: 'กำลังถอดเสียง…',
     settings: 'การตั้งค่า',
     dismiss: 'ปิด',
     openSettings: 'เปิดการตั้งค่า',
     attachMemo: 'ถอดเสียงจากบันทึกเสียง',
     attachMemoDesc: 'แปลงเป็นข้อความบนโทรศัพท์ของคุณ',
+    attachMemoDescAway: 'แปลงเป็นข้อความ',
     listeningNow: 'กำลังฟัง',
   },
   charts: {

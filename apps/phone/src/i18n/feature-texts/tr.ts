@@ -165,11 +165,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Konuşmaya başlamak için iki kez, durdurmak için yine iki kez dokun.',
     listening: 'Dinliyorum… bitirince bırak.',
     transcribing: 'Telefonunda yazıya dökülüyor…',
+    transcribingAway: 'Yazıya dökülüyor…',
     settings: 'Ayarlar',
     dismiss: 'Kapat',
     openSettings: 'Ayarlar’ı aç',
     attachMemo: 'Sesli notu yazıya dök',
     attachMemoDesc: 'Telefonunda metne dönüştürülür',
+    attachMemoDescAway: 'Metne dönüştürülür',
     listeningNow: 'Dinliyorum',
   },
   charts: {

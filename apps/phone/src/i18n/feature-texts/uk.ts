@@ -166,11 +166,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Торкніться двічі, щоб почати говорити, і ще раз двічі, щоб закінчити.',
     listening: 'Слухаю… відпустіть, коли закінчите.',
     transcribing: 'Розшифровуємо на вашому телефоні…',
+    transcribingAway: 'Розшифровуємо…',
     settings: 'Параметри',
     dismiss: 'Сховати',
     openSettings: 'Відкрити Параметри',
     attachMemo: 'Розшифрувати голосову нотатку',
     attachMemoDesc: 'Перетворюється на текст на вашому телефоні',
+    attachMemoDescAway: 'Перетворюється на текст',
     listeningNow: 'Слухаю',
   },
   charts: {

@@ -168,11 +168,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: 'Chạm hai lần để bắt đầu nói, chạm hai lần nữa để dừng.',
     listening: 'Đang nghe… thả ra khi bạn nói xong.',
     transcribing: 'Đang chép lời trên điện thoại của bạn…',
+    transcribingAway: 'Đang chép lời…',
     settings: 'Cài đặt',
     dismiss: 'Đóng',
     openSettings: 'Mở Cài đặt',
     attachMemo: 'Chép lời bản ghi âm',
     attachMemoDesc: 'Được chuyển thành văn bản trên điện thoại của bạn',
+    attachMemoDescAway: 'Được chuyển thành văn bản',
     listeningNow: 'Đang nghe',
   },
   charts: {

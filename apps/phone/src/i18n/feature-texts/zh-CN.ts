@@ -162,11 +162,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: '轻点两下开始说话，再轻点两下停止。',
     listening: '正在听…说完后松开。',
     transcribing: '正在手机上转写…',
+    transcribingAway: '正在转写…',
     settings: '设置',
     dismiss: '关闭',
     openSettings: '打开设置',
     attachMemo: '转写语音备忘录',
     attachMemoDesc: '在手机上转成文字',
+    attachMemoDescAway: '转成文字',
     listeningNow: '正在听',
   },
   charts: {

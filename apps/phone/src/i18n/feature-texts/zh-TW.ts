@@ -162,11 +162,13 @@ export const texts = (): FeatureTexts => ({
     dictateHintScreenReader: '點兩下開始說話，再點兩下停止。',
     listening: '正在聽…說完後放開。',
     transcribing: '正在手機上轉成文字…',
+    transcribingAway: '正在轉成文字…',
     settings: '設定',
     dismiss: '關閉',
     openSettings: '開啟設定',
     attachMemo: '將語音備忘錄轉成文字',
     attachMemoDesc: '在手機上轉成文字',
+    attachMemoDescAway: '轉成文字',
     listeningNow: '正在聽',
   },
   charts: {

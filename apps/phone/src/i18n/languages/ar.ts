@@ -3936,4 +3936,88 @@ export const texts = (): Texts => ({
   "Couldn't load the cards": 'تعذّر تحميل البطاقات',
   'No more pages fit.': 'لا مكان لصفحات أخرى.',
   'Review¦cards': 'مراجعة',
+  'Also deleted: {things}.': 'يُحذف أيضًا: {things}.',
+  'place reminders': 'تذكيرات الأماكن',
+  'homework photos': 'صور الواجبات',
+  'changes that wait for signal, such as a new appointment': 'تغييرات تنتظر الاتصال، مثل موعد جديد',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'اكتب أو اضغط مطوّلًا على الميكروفون في «الرئيسية». يتصفح Ruvo ويخطط ويكتب. وأنت تحدد الأمور التي يسألك عنها قبل أن يفعلها.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'أضف من الإعدادات جهاز Mac أو PC ليعمل عليه Ruvo. وأنت تحدد الأمور التي يسألك عنها قبل أن يفعلها.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'لا يستخدم Ruvo إلا الحواسيب التي تربطها هنا. وأنت تحدد الأمور التي يسألك عنها قبل أن يفعلها.',
+  'Waiting for signal · keep Ruvo open': 'في انتظار الاتصال · أبقِ Ruvo مفتوحًا',
+  'This was changed since. Undo anyway?': 'تغيّر هذا منذ ذلك الحين. هل تريد التراجع على أي حال؟',
+  '"{name}" will be deleted, with every event in the series.': 'سيُحذف «{name}» مع كل حدث في السلسلة.',
+  '"{name}" will be deleted, with everything that was added to it.': 'سيُحذف «{name}» مع كل ما أُضيف إليه.',
+  '"{name}" will be as it was before, without later changes.':
+    'سيعود «{name}» كما كان من قبل، دون التغييرات اللاحقة.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'الروابط العامة لملفات هذه المحادثة، إن وُجدت، تظل تعمل حتى تنتهي صلاحيتها.',
+  'Changed files stay: undo them first.': 'الملفات التي تغيّرت تبقى كما هي الآن: تراجع عن تغييراتها أولًا.',
+  'Changed files stay.': 'الملفات التي تغيّرت تبقى كما هي الآن.',
+  'Ruvo may have this already': 'ربما وصل هذا إلى Ruvo بالفعل',
+  'Show pictures': 'عرض الصور',
+  'This file may have changed since this answer.': 'ربما تغيّر هذا الملف منذ هذه الإجابة.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'يستخدم Ruvo AI الكاميرا فقط عندما تكون هذه الشاشة مفتوحة، لتصوير الصفحات وقراءة رموز QR. تبقى الصور على هاتفك حتى ترفقها.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'تبقى الصور على هاتفك حتى ترفقها. تجنّب مسح الهويات أو البطاقات أو الأوراق الطبية إلا إذا أردت أن يقرأها Ruvo.',
+  'Only ten pages fit': 'لا مكان إلا لعشر صفحات',
+  'The other photos were left out.': 'لم تُضَف الصور الأخرى.',
+  'Reminders only come on phones with the Ruvo app.':
+    'لا تصل التذكيرات إلا إلى الهواتف التي عليها تطبيق Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'اسمح بالإشعارات في الإعدادات ليذكّرك Ruvo AI بالأحداث.',
+  'Your calendars are hidden': 'تقاويمك مخفية',
+  'Waiting for signal': 'في انتظار الاتصال',
+  'Save your changes first?': 'هل تريد حفظ تغييراتك أولًا؟',
+  'Ruvo runs it as it was last saved.': 'يشغّلها Ruvo كما حُفظت آخر مرة.',
+  'Save and run': 'حفظ وتشغيل',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'ستُحذف «{name}» عندما يمكن الوصول إلى Ruvo. وقد تعمل حتى ذلك الحين.',
+  'These times have passed.': 'لقد مضت هذه الأوقات.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'لا تستخدم التذكيرات والتنبيهات موقعك إلا أثناء فتح التطبيق، وعلى هذا الهاتف فقط، للتحقق من أماكنك المحفوظة وتقدير الوقت اللازم للوصول إلى حدثك التالي. وهي لا ترسله أبدًا إلى خوادم Ruvo AI، ولا تحفظ أي مسار.',
+  'Work approvals': 'موافقات العمل',
+  'Store approvals': 'موافقات المتجر',
+  'There is already a topic there. Use Merge into…': 'يوجد موضوع هناك بالفعل. استخدم «دمج مع…».',
+  'This suggestion has changed. Check it again.': 'تغيّر هذا الاقتراح. راجعه مرة أخرى.',
+  "Couldn't load submissions.": 'تعذّر تحميل التسليمات.',
+  'Regrade this answer?': 'هل تريد إعادة تصحيح هذه الإجابة؟',
+  'The student sees the new draft at once.': 'يرى الطالب المسودة الجديدة فورًا.',
+  "Couldn't open this class.": 'تعذّر فتح هذا الصف.',
+  "Couldn't open this assignment.": 'تعذّر فتح هذا الواجب.',
+  "Couldn't open this set.": 'تعذّر فتح هذه المجموعة.',
+  "Couldn't open these notes.": 'تعذّر فتح هذه الملاحظات.',
+  "Couldn't open this plan.": 'تعذّر فتح هذه الخطة.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:لم تصل إجابتك عن السؤال {questions} في الوقت المحدد.|two:لم تصل إجابتاك عن السؤالين {questions} في الوقت المحدد.|few:لم تصل إجاباتك عن الأسئلة {questions} في الوقت المحدد.|many:لم تصل إجاباتك عن الأسئلة {questions} في الوقت المحدد.|other:لم تصل إجاباتك عن الأسئلة {questions} في الوقت المحدد.',
+  'Hand in these answers?': 'هل تريد تسليم هذه الإجابات؟',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'انتهى وقتها قبل أن تعود. وقد تحل محل ما سُلّم من مكان آخر.',
+  'Hand in': 'تسليم',
+  'Your teacher may see only these pages': 'قد لا يرى معلمك إلا هذه الصفحات',
+  'The due date has passed, so they will be late.': 'مضى موعد التسليم، لذا ستكون متأخرة.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:تتعذّر قراءة صورة واحدة|two:تتعذّر قراءة صورتين|few:تتعذّر قراءة {n} صور|many:تتعذّر قراءة {n} صورة|other:تتعذّر قراءة {n} صورة',
+  'Choose another one, or take it with the camera.': 'اختر صورة أخرى، أو التقطها بالكاميرا.',
+  "Couldn't load your coding agents.": 'تعذّر تحميل وكلاء البرمجة لديك.',
+  "Couldn't load the history.": 'تعذّر تحميل السجل.',
+  "Couldn't load your stores.": 'تعذّر تحميل متاجرك.',
+  'Your answer came too late.': 'وصل ردك بعد فوات الأوان.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'قد يكون تطبيق Ruvo عليه لا يزال مسجّل الدخول: راجع «الأجهزة».',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    'يريد {name} الاتصال بـ Ruvo AI لديك. اربط فقط حاسوبًا تجلس أمامه وتثق به. سيتمكن من تنفيذ عمل Ruvo على ذلك الحاسوب. وأنت تحدد الأمور التي يسألك عنها قبل أن يفعلها.',
+  "Couldn't get an answer.": 'تعذّر الحصول على إجابة.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'من محادثاتك منذ منتصف الليل والموافقات التي أجبت عنها على هذا الهاتف. لا يُحتسب عمل المساعدين ولا العمل في الخلفية.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'لم تُحتسب بعض محادثات اليوم، فقد ينقص شيء.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'سيسألك Ruvo قبل تنفيذ الأوامر وتغيير الملفات. ويتوقف العمل بكل ما ضبطته على «السماح دائمًا». وتحتفظ المحادثات التي لها وضع خاص بها بهذا الوضع.',
+  'No answers recorded on this phone today.': 'لم تُسجَّل اليوم أي ردود على هذا الهاتف.',
+  'If Ruvo works on it, remove it under Computers, too.': 'إذا كان Ruvo يعمل عليه، فأزله من «الحواسيب» أيضًا.',
+  'Your data download will be deleted, too. Save it first.': 'سيُحذف أيضًا ملف تنزيل بياناتك. احفظه أولًا.',
 });

@@ -4012,4 +4012,97 @@ export const texts = (): Texts => ({
   pages: 'Seiten',
   'No more pages fit.': 'Mehr Seiten passen nicht.',
   'Review¦cards': 'Wiederholen',
+  'Also deleted: {things}.': 'Ebenfalls gelöscht werden: {things}.',
+  'place reminders': 'Ortserinnerungen',
+  'homework photos': 'Fotos von Hausaufgaben',
+  'changes that wait for signal, such as a new appointment':
+    'Änderungen, die auf Empfang warten, etwa ein neuer Termin',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Tippe, oder halte auf der Startseite das Mikrofon. Ruvo sucht, plant und schreibt. Du bestimmst, wonach es dich vorher fragt.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Füge in den Einstellungen einen Mac oder PC für Ruvo hinzu. Du bestimmst, wonach es dich vorher fragt.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo kann nur die Computer verwenden, die du hier verbindest. Du bestimmst, wonach es dich vorher fragt.',
+  'Waiting for signal · keep Ruvo open': 'Wartet auf Empfang · lass Ruvo offen',
+  'This was changed since. Undo anyway?': 'Das wurde seitdem geändert. Trotzdem rückgängig machen?',
+  '"{name}" will be deleted, with every event in the series.':
+    '„{name}“ wird gelöscht, mit allen Terminen der Serie.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '„{name}“ wird gelöscht, mit allem, was hinzugefügt wurde.',
+  '"{name}" will be as it was before, without later changes.':
+    '„{name}“ wird wieder so, wie es vorher war, ohne spätere Änderungen.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Öffentliche Links zu Dateien aus diesem Chat, falls es welche gibt, funktionieren weiter, bis sie ablaufen.',
+  'Changed files stay: undo them first.':
+    'Geänderte Dateien bleiben, wie sie sind: Mach die Änderungen vorher rückgängig.',
+  'Changed files stay.': 'Geänderte Dateien bleiben, wie sie sind.',
+  'Ruvo may have this already': 'Ruvo hat das vielleicht schon',
+  'Show pictures': 'Bilder anzeigen',
+  'This file may have changed since this answer.':
+    'Diese Datei hat sich seit dieser Antwort vielleicht geändert.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI nutzt die Kamera nur, solange dieser Bildschirm offen ist, um Seiten zu fotografieren und QR-Codes zu lesen. Fotos bleiben auf deinem Handy, bis du sie anhängst.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Fotos bleiben auf deinem Handy, bis du sie anhängst. Scanne Ausweise, Karten oder Arztunterlagen nur, wenn Ruvo sie lesen soll.',
+  'Only ten pages fit': 'Nur zehn Seiten passen hinein',
+  'The other photos were left out.': 'Die übrigen Fotos wurden weggelassen.',
+  'Reminders only come on phones with the Ruvo app.': 'Erinnerungen kommen nur auf Handys mit der Ruvo-App.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Erlaube Mitteilungen in den Einstellungen, damit Ruvo AI dich an Termine erinnern kann.',
+  'Your calendars are hidden': 'Deine Kalender sind ausgeblendet',
+  'Waiting for signal': 'Wartet auf Empfang',
+  'Save your changes first?': 'Erst deine Änderungen speichern?',
+  'Ruvo runs it as it was last saved.':
+    'Ruvo führt die Automatisierung so aus, wie sie zuletzt gespeichert wurde.',
+  'Save and run': 'Speichern und ausführen',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '„{name}“ wird gelöscht, sobald Ruvo erreichbar ist. Bis dahin kann die Automatisierung noch laufen.',
+  'These times have passed.': 'Diese Zeiten sind vorbei.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Erinnerungen und Hinweise nutzen deinen Standort nur, während die App offen ist, und nur auf diesem Handy: um deine gespeicherten Orte zu prüfen und zu schätzen, wie lange du zu deinem nächsten Termin brauchst. Sie senden ihn nie an Server von Ruvo AI und speichern keinen Verlauf.',
+  'Work approvals': 'Freigaben bei der Arbeit',
+  'Store approvals': 'Freigaben im Shop',
+  'There is already a topic there. Use Merge into…':
+    'Dort gibt es schon ein Thema. Verwende „Zusammenführen mit…“.',
+  'This suggestion has changed. Check it again.':
+    'Dieser Vorschlag hat sich geändert. Prüfe ihn noch einmal.',
+  "Couldn't load submissions.": 'Die Abgaben konnten nicht geladen werden.',
+  'Regrade this answer?': 'Diese Antwort neu bewerten?',
+  'The student sees the new draft at once.': 'Der Schüler sieht den neuen Entwurf sofort.',
+  "Couldn't open this class.": 'Dieser Kurs konnte nicht geöffnet werden.',
+  "Couldn't open this assignment.": 'Diese Aufgabe konnte nicht geöffnet werden.',
+  "Couldn't open this set.": 'Dieses Lernset konnte nicht geöffnet werden.',
+  "Couldn't open these notes.": 'Diese Notizen konnten nicht geöffnet werden.',
+  "Couldn't open this plan.": 'Dieser Lernplan konnte nicht geöffnet werden.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Deine Antwort auf Frage {questions} ist nicht rechtzeitig angekommen.|other:Deine Antworten auf die Fragen {questions} sind nicht rechtzeitig angekommen.',
+  'Hand in these answers?': 'Diese Antworten abgeben?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Die Zeit dafür war um, bevor du zurückkamst. Die Antworten ersetzen vielleicht, was anderswo abgegeben wurde.',
+  'Hand in': 'Abgeben',
+  'Your teacher may see only these pages': 'Deine Lehrkraft sieht dann vielleicht nur diese Seiten',
+  'The due date has passed, so they will be late.': 'Der Abgabetermin ist vorbei, daher sind sie verspätet.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} Foto kann nicht gelesen werden|other:{n} Fotos können nicht gelesen werden',
+  'Choose another one, or take it with the camera.': 'Wähle ein anderes, oder nimm es mit der Kamera auf.',
+  "Couldn't load your coding agents.": 'Deine Coding-Agenten konnten nicht geladen werden.',
+  "Couldn't load the history.": 'Der Verlauf konnte nicht geladen werden.',
+  "Couldn't load your stores.": 'Deine Shops konnten nicht geladen werden.',
+  'Your answer came too late.': 'Deine Antwort kam zu spät.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Die Ruvo-App darauf ist vielleicht noch angemeldet: Sieh unter „Geräte“ nach.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} möchte sich mit deinem Ruvo AI verbinden. Verbinde nur einen Computer, an dem du gerade sitzt und dem du vertraust. Er kann dann Ruvos Arbeit auf diesem Computer ausführen. Du bestimmst, wonach er dich vorher fragt.',
+  "Couldn't get an answer.": 'Es war keine Antwort zu bekommen.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Aus deinen Chats seit Mitternacht und den Freigaben, die du auf diesem Handy beantwortet hast. Die Arbeit von Helfern und im Hintergrund wird nicht mitgezählt.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Einige Chats von heute sind nicht mitgezählt, daher fehlt vielleicht etwas.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo fragt dich, bevor es Befehle ausführt oder Dateien ändert. Was du „immer erlaubt“ hast, gilt nicht mehr. Chats mit einem eigenen Modus behalten ihn.',
+  'No answers recorded on this phone today.': 'Heute wurden auf diesem Handy keine Antworten aufgezeichnet.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Wenn Ruvo darauf arbeitet, entferne das Gerät auch unter „Computer“.',
+  'Your data download will be deleted, too. Save it first.':
+    'Der Download deiner Daten wird ebenfalls gelöscht. Speichere ihn vorher.',
 });

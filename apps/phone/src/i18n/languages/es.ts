@@ -3987,4 +3987,96 @@ export const texts = (): Texts => ({
   "Couldn't load the cards": 'No se han podido cargar las tarjetas',
   'No more pages fit.': 'No caben más páginas.',
   'Review¦cards': 'Repasar',
+  'Also deleted: {things}.': 'También se borran: {things}.',
+  'place reminders': 'recordatorios de lugar',
+  'homework photos': 'fotos de tareas de clase',
+  'changes that wait for signal, such as a new appointment':
+    'cambios que esperan conexión, como un nuevo evento',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Escribe o mantén pulsado el micrófono en Inicio. Ruvo busca, planifica y escribe. Tú eliges sobre qué te pregunta antes de actuar.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Añade un Mac o PC para Ruvo en Ajustes. Tú eliges sobre qué te pregunta antes de actuar.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo solo puede usar los ordenadores que conectes aquí. Tú eliges sobre qué te pregunta antes de actuar.',
+  'Waiting for signal · keep Ruvo open': 'Esperando conexión · mantén Ruvo abierto',
+  'This was changed since. Undo anyway?': 'Esto ha cambiado desde entonces. ¿Deshacer igualmente?',
+  '"{name}" will be deleted, with every event in the series.':
+    'Se eliminará «{name}», con todos los eventos de la serie.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    'Se eliminará «{name}», con todo lo que se le ha añadido.',
+  '"{name}" will be as it was before, without later changes.':
+    '«{name}» volverá a estar como antes, sin los cambios posteriores.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Los enlaces públicos a archivos de este chat, si los hay, siguen funcionando hasta que caduquen.',
+  'Changed files stay: undo them first.':
+    'Los archivos cambiados se quedan como están: deshaz antes los cambios.',
+  'Changed files stay.': 'Los archivos cambiados se quedan como están.',
+  'Ruvo may have this already': 'Puede que Ruvo ya tenga esto',
+  'Show pictures': 'Mostrar imágenes',
+  'This file may have changed since this answer.':
+    'Puede que este archivo haya cambiado desde esta respuesta.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI usa la cámara solo mientras esta pantalla está abierta, para fotografiar páginas y leer códigos QR. Las fotos se quedan en tu teléfono hasta que las adjuntas.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Las fotos se quedan en tu teléfono hasta que las adjuntas. Escanea documentos de identidad, tarjetas o papeles médicos solo si quieres que Ruvo los lea.',
+  'Only ten pages fit': 'Solo caben diez páginas',
+  'The other photos were left out.': 'Las demás fotos se han dejado fuera.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Los recordatorios solo llegan a teléfonos con la app de Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Permite las notificaciones en Ajustes para que Ruvo AI pueda recordarte tus eventos.',
+  'Your calendars are hidden': 'Tus calendarios están ocultos',
+  'Waiting for signal': 'Esperando conexión',
+  'Save your changes first?': '¿Guardar antes tus cambios?',
+  'Ruvo runs it as it was last saved.': 'Ruvo ejecuta la automatización tal como se guardó por última vez.',
+  'Save and run': 'Guardar y ejecutar',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '«{name}» se eliminará en cuanto se pueda conectar con Ruvo. Hasta entonces, puede que aún se ejecute.',
+  'These times have passed.': 'Estas horas ya han pasado.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Los recordatorios y avisos usan tu ubicación solo mientras la app está abierta, y solo en este teléfono, para comprobar tus lugares guardados y calcular cuánto tardas en llegar a tu próximo evento. Nunca la envían a los servidores de Ruvo AI ni guardan ningún recorrido.',
+  'Work approvals': 'Aprobaciones del trabajo',
+  'Store approvals': 'Aprobaciones de la tienda',
+  'There is already a topic there. Use Merge into…': 'Ahí ya hay un tema. Usa «Combinar con…».',
+  'This suggestion has changed. Check it again.': 'Esta sugerencia ha cambiado. Revísala de nuevo.',
+  "Couldn't load submissions.": 'No se han podido cargar las entregas.',
+  'Regrade this answer?': '¿Corregir de nuevo esta respuesta?',
+  'The student sees the new draft at once.': 'El estudiante ve el nuevo borrador al momento.',
+  "Couldn't open this class.": 'No se ha podido abrir esta clase.',
+  "Couldn't open this assignment.": 'No se ha podido abrir esta tarea.',
+  "Couldn't open this set.": 'No se ha podido abrir este conjunto.',
+  "Couldn't open these notes.": 'No se han podido abrir estos apuntes.',
+  "Couldn't open this plan.": 'No se ha podido abrir este plan.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Tu respuesta a la pregunta {questions} no ha llegado a tiempo.|other:Tus respuestas a las preguntas {questions} no han llegado a tiempo.',
+  'Hand in these answers?': '¿Entregar estas respuestas?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Su tiempo se acabó antes de que volvieras. Puede que reemplacen lo que se entregó en otro sitio.',
+  'Hand in': 'Entregar',
+  'Your teacher may see only these pages': 'Puede que tu docente solo vea estas páginas',
+  'The due date has passed, so they will be late.':
+    'La fecha de entrega ya ha pasado, así que se entregarán con retraso.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:No se puede leer {n} foto|other:No se pueden leer {n} fotos',
+  'Choose another one, or take it with the camera.': 'Elige otra o hazla con la cámara.',
+  "Couldn't load your coding agents.": 'No se han podido cargar tus agentes de programación.',
+  "Couldn't load the history.": 'No se ha podido cargar el historial.',
+  "Couldn't load your stores.": 'No se han podido cargar tus tiendas.',
+  'Your answer came too late.': 'Tu respuesta ha llegado demasiado tarde.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Puede que su app de Ruvo siga con la sesión iniciada: mira en Dispositivos.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} quiere conectarse a tu Ruvo AI. Conecta solo un ordenador que tengas delante y en el que confíes. Podrá hacer el trabajo de Ruvo en ese ordenador. Tú eliges sobre qué te pregunta antes de actuar.',
+  "Couldn't get an answer.": 'No se ha podido obtener una respuesta.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'De tus chats desde medianoche y las aprobaciones que respondiste en este teléfono. No se cuenta el trabajo de los ayudantes ni el que se hace en segundo plano.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Algunos chats de hoy no se han contado, así que puede faltar algo.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo te consultará antes de ejecutar comandos y cambiar archivos. Lo que marcaste como «Permitir siempre» deja de valer. Los chats con un modo propio lo conservan.',
+  'No answers recorded on this phone today.': 'Hoy no se ha registrado ninguna respuesta en este teléfono.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Si Ruvo trabaja en él, quítalo también en Ordenadores.',
+  'Your data download will be deleted, too. Save it first.':
+    'También se eliminará la descarga de tus datos. Guárdala antes.',
 });

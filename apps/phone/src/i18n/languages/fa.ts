@@ -3925,4 +3925,93 @@ export const texts = (): Texts => ({
   pages: 'صفحه',
   'No more pages fit.': 'جای صفحه‌های بیشتری نیست.',
   'Review¦cards': 'مرور',
+  'Also deleted: {things}.': 'این‌ها هم حذف می‌شوند: {things}.',
+  'place reminders': 'یادآورهای مکان',
+  'homework photos': 'عکس‌های تکلیف',
+  'changes that wait for signal, such as a new appointment':
+    'تغییرهایی که در انتظار اتصال‌اند، مانند یک قرار تازه',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'بنویسید یا میکروفون صفحهٔ «خانه» را نگه دارید. Ruvo وب را می‌گردد، برنامه می‌ریزد و می‌نویسد. شما تعیین می‌کنید پیش از چه کارهایی بپرسد.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'در تنظیمات یک Mac یا PC برای Ruvo اضافه کنید. شما تعیین می‌کنید پیش از چه کارهایی بپرسد.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo فقط می‌تواند از رایانه‌هایی استفاده کند که اینجا وصل می‌کنید. شما تعیین می‌کنید پیش از چه کارهایی بپرسد.',
+  'Waiting for signal · keep Ruvo open': 'در انتظار اتصال · Ruvo را باز نگه دارید',
+  'This was changed since. Undo anyway?': 'این پس از آن تغییر کرده است. با این حال برگردانده شود؟',
+  '"{name}" will be deleted, with every event in the series.':
+    '«{name}» با همهٔ رویدادهای این مجموعه حذف می‌شود.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '«{name}» با هرچه به آن اضافه شده حذف می‌شود.',
+  '"{name}" will be as it was before, without later changes.':
+    '«{name}» به همان شکل قبلی برمی‌گردد، بدون تغییرهای بعدی.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'اگر فایل‌های این گفتگو پیوند عمومی داشته باشند، آن پیوندها تا وقتی منقضی شوند کار می‌کنند.',
+  'Changed files stay: undo them first.': 'فایل‌های تغییرکرده همین‌طور می‌مانند: اول تغییرشان را برگردانید.',
+  'Changed files stay.': 'فایل‌های تغییرکرده همین‌طور می‌مانند.',
+  'Ruvo may have this already': 'شاید این قبلاً به Ruvo رسیده باشد',
+  'Show pictures': 'نمایش تصویرها',
+  'This file may have changed since this answer.': 'شاید این فایل پس از این پاسخ تغییر کرده باشد.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI فقط وقتی این صفحه باز است از دوربین استفاده می‌کند، برای عکس گرفتن از صفحه‌ها و خواندن کدهای QR. عکس‌ها تا وقتی پیوستشان نکنید روی گوشی شما می‌مانند.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'عکس‌ها تا وقتی پیوستشان نکنید روی گوشی شما می‌مانند. مدارک شناسایی، کارت‌ها یا برگه‌های پزشکی را فقط وقتی اسکن کنید که می‌خواهید Ruvo آن‌ها را بخواند.',
+  'Only ten pages fit': 'فقط ده صفحه جا می‌شود',
+  'The other photos were left out.': 'عکس‌های دیگر اضافه نشدند.',
+  'Reminders only come on phones with the Ruvo app.':
+    'یادآورها فقط روی گوشی‌هایی می‌آیند که برنامهٔ Ruvo را دارند.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'در تنظیمات اعلان‌ها را مجاز کنید تا Ruvo AI بتواند رویدادها را به شما یادآوری کند.',
+  'Your calendars are hidden': 'تقویم‌های شما پنهان‌اند',
+  'Waiting for signal': 'در انتظار اتصال',
+  'Save your changes first?': 'اول تغییرهایتان ذخیره شود؟',
+  'Ruvo runs it as it was last saved.': 'Ruvo آن را همان‌طور که آخرین بار ذخیره شده اجرا می‌کند.',
+  'Save and run': 'ذخیره و اجرا',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '«{name}» وقتی Ruvo در دسترس باشد حذف می‌شود. تا آن زمان ممکن است باز هم اجرا شود.',
+  'These times have passed.': 'این زمان‌ها گذشته‌اند.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'یادآورها و هشدارها فقط وقتی برنامه باز است، و فقط روی همین گوشی، از موقعیت مکانی شما استفاده می‌کنند تا مکان‌های ذخیره‌شده را بررسی کنند و زمان رسیدن به رویداد بعدی را تخمین بزنند. آن‌ها هرگز موقعیت شما را به سرورهای Ruvo AI نمی‌فرستند و هیچ ردی از مسیرتان نگه نمی‌دارند.',
+  'Work approvals': 'تأییدهای کار',
+  'Store approvals': 'تأییدهای فروشگاه',
+  'There is already a topic there. Use Merge into…': 'آنجا از قبل موضوعی هست. از «ادغام با…» استفاده کنید.',
+  'This suggestion has changed. Check it again.': 'این پیشنهاد تغییر کرده است. دوباره بررسی‌اش کنید.',
+  "Couldn't load submissions.": 'تحویل‌ها بارگیری نشد.',
+  'Regrade this answer?': 'به این پاسخ دوباره نمره داده شود؟',
+  'The student sees the new draft at once.': 'دانش‌آموز پیش‌نویس تازه را بلافاصله می‌بیند.',
+  "Couldn't open this class.": 'این کلاس باز نشد.',
+  "Couldn't open this assignment.": 'این تکلیف باز نشد.',
+  "Couldn't open this set.": 'این مجموعه باز نشد.',
+  "Couldn't open these notes.": 'این یادداشت‌ها باز نشد.',
+  "Couldn't open this plan.": 'این برنامهٔ مطالعه باز نشد.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:پاسخ شما به پرسش {questions} به‌موقع نرسید.|other:پاسخ‌های شما به پرسش‌های {questions} به‌موقع نرسید.',
+  'Hand in these answers?': 'این پاسخ‌ها تحویل داده شود؟',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'پیش از برگشتن شما وقتشان تمام شد. ممکن است جای آنچه را بگیرند که از جای دیگری تحویل شده است.',
+  'Hand in': 'تحویل',
+  'Your teacher may see only these pages': 'شاید معلم شما فقط این صفحه‌ها را ببیند',
+  'The due date has passed, so they will be late.': 'مهلت تحویل گذشته است، پس با تأخیر تحویل می‌شوند.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} عکس خوانده نمی‌شود|other:{n} عکس خوانده نمی‌شود',
+  'Choose another one, or take it with the camera.': 'عکس دیگری انتخاب کنید، یا آن را با دوربین بگیرید.',
+  "Couldn't load your coding agents.": 'عامل‌های برنامه‌نویسی شما بارگیری نشد.',
+  "Couldn't load the history.": 'سابقه بارگیری نشد.',
+  "Couldn't load your stores.": 'فروشگاه‌های شما بارگیری نشد.',
+  'Your answer came too late.': 'پاسخ شما خیلی دیر رسید.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'شاید برنامهٔ Ruvo روی آن هنوز وارد حساب باشد: «دستگاه‌ها» را ببینید.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} می‌خواهد به Ruvo AI شما متصل شود. فقط رایانه‌ای را متصل کنید که پای آن نشسته‌اید و به آن اعتماد دارید. آن رایانه می‌تواند کارهای Ruvo را اجرا کند. شما تعیین می‌کنید پیش از چه کارهایی بپرسد.',
+  "Couldn't get an answer.": 'پاسخی دریافت نشد.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'برگرفته از گفتگوهایتان از نیمه‌شب تاکنون و درخواست‌های تأییدی که روی این گوشی پاسخ داده‌اید. کار دستیارها و کارهای پس‌زمینه حساب نمی‌شود.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'برخی گفتگوهای امروز حساب نشده‌اند، پس شاید چیزی کم باشد.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'پیش از اجرای فرمان‌ها و تغییر فایل‌ها، Ruvo از شما می‌پرسد. هر «اجازهٔ همیشگی» که داده‌اید دیگر اعمال نمی‌شود. گفتگوهایی که حالت خودشان را دارند، آن را نگه می‌دارند.',
+  'No answers recorded on this phone today.': 'امروز پاسخی روی این گوشی ثبت نشده است.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'اگر Ruvo روی آن کار می‌کند، آن را از «رایانه‌ها» هم حذف کنید.',
+  'Your data download will be deleted, too. Save it first.':
+    'فایل دانلود داده‌هایتان هم حذف می‌شود. اول آن را ذخیره کنید.',
 });

@@ -247,7 +247,6 @@ export const texts = (): Texts => ({
     'Une approbation est en attente. La voix ne peut pas approuver : maintenez le bouton « Approuver ».',
   "Voice can't approve anything. Hold the Approve button instead.":
     'La voix ne peut rien approuver. Maintenez plutôt le bouton « Approuver ».',
-  'Check it, then send it.': 'Vérifiez, puis envoyez.',
   "Confirm it's you…": 'Confirmez que c’est bien vous…',
   'Approving…': 'Approbation…',
   'Approval failed': 'L’approbation a échoué',
@@ -500,8 +499,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Ordinateur : {name}, {status}',
   "Shows this chat's computers": 'Affiche les ordinateurs de cette conversation',
   'Computers in this chat': 'Ordinateurs de cette conversation',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo ne peut utiliser que les ordinateurs que vous connectez ici. Il demande votre accord avant toute action risquée.',
   'Ruvo uses this one first.': 'Ruvo utilise celui-ci en premier.',
   'Connected to this chat.': 'Connecté à cette conversation.',
   'Not used in this chat.': 'Pas utilisé dans cette conversation.',
@@ -955,8 +952,6 @@ export const texts = (): Texts => ({
   Scan: 'Scanner',
   'Allow the camera to scan': 'Autorisez l’appareil photo pour scanner',
   'Camera access is off': 'L’accès à l’appareil photo est désactivé',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI n’utilise l’appareil photo que tant que cet écran est ouvert, pour photographier des pages et lire des codes QR. Rien ne quitte votre téléphone avant que vous l’envoyiez.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Activez l’appareil photo pour Ruvo AI dans les réglages pour scanner des pages et des codes QR. Vous pouvez toujours choisir une photo de votre photothèque.',
   'Choose photos instead': 'Choisir plutôt des photos',
@@ -968,8 +963,6 @@ export const texts = (): Texts => ({
   'Take photo of page': 'Photographier la page',
   'one:Use {n} page|other:Use {n} pages': 'one:Utiliser {n} page|other:Utiliser {n} pages',
   'Use {n}': 'Utiliser {n}',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Les photos restent sur votre téléphone jusqu’à l’envoi. Ne scannez des papiers d’identité, des cartes ou des documents médicaux que si vous voulez que Ruvo les lise.',
   "Couldn't take the photo": 'Impossible de prendre la photo',
   "Couldn't open your photos": 'Impossible d’ouvrir vos photos',
   'Ruvo AI class code': 'Code de classe Ruvo AI',
@@ -2071,8 +2064,6 @@ export const texts = (): Texts => ({
     'Les approbations, les demandes d’identifiants, les invitations à des classes et les problèmes de connexion apparaissent ici.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} veut se connecter à votre Ruvo AI. Connectez uniquement un navigateur que vous utilisez vous-même et auquel vous faites confiance.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} veut se connecter à votre Ruvo AI. Connectez uniquement un ordinateur que vous avez devant vous et auquel vous faites confiance. Il pourra exécuter le travail de Ruvo sur cet ordinateur et demandera votre accord avant d’agir.',
   'System: {os}': 'Système : {os}',
   'Requested from {from}': 'Demandé depuis {from}',
   'Allow {name}?': 'Autoriser {name} ?',
@@ -2499,15 +2490,11 @@ export const texts = (): Texts => ({
     'Quelques points utiles. Vous les retrouverez dans les réglages.',
   'You can open this again from Settings.': 'Vous le retrouverez dans les réglages.',
   'Ask anything': 'Demandez ce que vous voulez',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Écrivez, ou maintenez le micro sur l’accueil. Ruvo cherche, planifie, rédige et demande votre accord avant toute action risquée.',
   'Scan with the camera': 'Scannez avec l’appareil photo',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Scannez une page ou un code depuis la barre de l’accueil, et Ruvo part de là.',
   'Open scanner': 'Ouvrir le scanner',
   'Let Ruvo use your computer': 'Laissez Ruvo utiliser votre ordinateur',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Ajoutez un Mac ou un PC dans les réglages. Ruvo demande votre accord sur ce téléphone avant toute action risquée ; en mode Auto, il ne le redemande jamais pour ce que vous avez déjà autorisé.',
   'Open Computers': 'Voir les ordinateurs',
   Thanks: 'Merci',
   'We got your report. Thank you for telling us.':
@@ -3372,8 +3359,6 @@ export const texts = (): Texts => ({
   'Remind every visit': 'Rappeler à chaque visite',
   'Otherwise once, then it is done': 'Sinon une fois, puis c’est fait',
   'Save reminder': 'Enregistrer le rappel',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI n’utilise votre position que lorsque l’app est ouverte, et uniquement sur ce téléphone, pour vérifier vos lieux enregistrés et estimer le temps jusqu’à votre prochain événement. Votre position n’est jamais envoyée aux serveurs de Ruvo AI et aucun trajet n’est conservé.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI vérifie vos lieux quand vous ouvrez l’app. Aucun rappel n’arrive quand Ruvo AI est fermé : il faudrait l’accès « Toujours » à la position, que Ruvo AI ne demande pas.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3449,28 +3434,21 @@ export const texts = (): Texts => ({
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo ne pourra aussitôt plus utiliser {name}. Vous pouvez le reconnecter à tout moment.',
   'What Ruvo touched today': 'Ce que Ruvo a utilisé aujourd’hui',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'D’après vos conversations depuis minuit et les demandes auxquelles vous avez répondu sur ce téléphone.',
   "Couldn't load today's activity.": 'Impossible de charger l’activité du jour.',
   'Check your connection and try again.': 'Vérifiez votre connexion et réessayez.',
   'Apps and sites': 'Apps et sites',
   'Access Ruvo has right now': 'Accès actuels de Ruvo',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Ce que Ruvo a fait sur votre Mac se trouve dans l’app Mac Ruvo AI : Computer, puis Activity.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Certaines conversations du jour n’ont pas pu être lues ; il manque peut-être quelque chose.',
   'Clear this record?': 'Effacer cet historique ?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Supprime la liste des approbations de ce téléphone. Cela ne change pas ce que Ruvo peut faire.',
   'Ask before every action?': 'Demander votre accord avant chaque action ?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo demandera votre accord avant d’exécuter des commandes ou de modifier des fichiers. Ce que vous aviez réglé sur « Toujours autoriser » ne s’applique plus.',
   'one:{n} time|other:{n} times': 'one:{n} fois|many:{n} de fois|other:{n} fois',
   'Nothing used today.': 'Rien d’utilisé aujourd’hui.',
   'Approved once': 'Approuvé une fois',
   'Approved for this chat': 'Approuvé pour cette conversation',
   'Actions you approved': 'Actions que vous avez approuvées',
-  "You haven't been asked to approve anything today.": 'On ne vous a rien demandé d’approuver aujourd’hui.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} d’entre elles laisse Ruvo agir sans redemander.|many:{n} d’entre elles laissent Ruvo agir sans redemander.|other:{n} d’entre elles laissent Ruvo agir sans redemander.',
   'Ruvo is set to act without asking in some cases.':
@@ -4036,4 +4014,97 @@ export const texts = (): Texts => ({
   pages: 'pages',
   'No more pages fit.': 'Impossible d’ajouter d’autres pages.',
   'Review¦cards': 'Réviser',
+  'Also deleted: {things}.': 'Cela supprime aussi : {things}.',
+  'place reminders': 'rappels de lieu',
+  'homework photos': 'photos de devoirs',
+  'changes that wait for signal, such as a new appointment':
+    'modifications en attente de réseau, comme un nouvel événement',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Écrivez, ou maintenez le micro sur l’accueil. Ruvo cherche, planifie et rédige. Vous choisissez pour quelles actions il demande d’abord votre accord.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Ajoutez un Mac ou un PC pour Ruvo dans les réglages. Vous choisissez pour quelles actions il demande d’abord votre accord.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo ne peut utiliser que les ordinateurs que vous connectez ici. Vous choisissez pour quelles actions il demande d’abord votre accord.',
+  'Waiting for signal · keep Ruvo open': 'En attente de réseau · gardez Ruvo ouvert',
+  'This was changed since. Undo anyway?': 'Ceci a été modifié depuis. Défaire quand même ?',
+  '"{name}" will be deleted, with every event in the series.':
+    '« {name} » et tous les événements de la série seront supprimés.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '« {name} » et tout ce qui y a été ajouté seront supprimés.',
+  '"{name}" will be as it was before, without later changes.':
+    '« {name} » redeviendra comme avant, sans les modifications ultérieures.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Les liens publics vers des fichiers de cette conversation, s’il y en a, continuent de fonctionner jusqu’à leur expiration.',
+  'Changed files stay: undo them first.':
+    'Les fichiers modifiés restent tels quels : défaites d’abord leurs modifications.',
+  'Changed files stay.': 'Les fichiers modifiés restent tels quels.',
+  'Ruvo may have this already': 'Ruvo a peut-être déjà ce message',
+  'Show pictures': 'Afficher les images',
+  'This file may have changed since this answer.': 'Ce fichier a peut-être changé depuis cette réponse.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI n’utilise l’appareil photo que tant que cet écran est ouvert, pour photographier des pages et lire des codes QR. Les photos restent sur votre téléphone jusqu’à ce que vous les joigniez.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Les photos restent sur votre téléphone jusqu’à ce que vous les joigniez. Ne scannez des papiers d’identité, des cartes ou des documents médicaux que si vous voulez que Ruvo les lise.',
+  'Only ten pages fit': 'Il n’y a de place que pour dix pages',
+  'The other photos were left out.': 'Les autres photos ont été laissées de côté.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Les rappels n’arrivent que sur les téléphones qui ont l’app Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Autorisez les notifications dans les réglages pour que Ruvo AI puisse vous rappeler vos événements.',
+  'Your calendars are hidden': 'Vos agendas sont masqués',
+  'Waiting for signal': 'En attente de réseau',
+  'Save your changes first?': 'Enregistrer d’abord vos modifications ?',
+  'Ruvo runs it as it was last saved.':
+    'Ruvo exécute l’automatisation telle qu’elle a été enregistrée la dernière fois.',
+  'Save and run': 'Enregistrer et exécuter',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'L’automatisation « {name} » sera supprimée dès que Ruvo sera joignable. D’ici là, elle peut encore s’exécuter.',
+  'These times have passed.': 'Ces heures sont déjà passées.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Les rappels et les alertes n’utilisent votre position que lorsque l’app est ouverte, et uniquement sur ce téléphone, pour vérifier vos lieux enregistrés et estimer le temps jusqu’à votre prochain événement. Ils ne l’envoient jamais aux serveurs de Ruvo AI et ne conservent aucun trajet.',
+  'Work approvals': 'Approbations au travail',
+  'Store approvals': 'Approbations de la boutique',
+  'There is already a topic there. Use Merge into…':
+    'Il y a déjà un sujet à cet endroit. Utilisez « Fusionner avec… ».',
+  'This suggestion has changed. Check it again.': 'Cette suggestion a changé. Vérifiez-la à nouveau.',
+  "Couldn't load submissions.": 'Impossible de charger les travaux rendus.',
+  'Regrade this answer?': 'Recorriger cette réponse ?',
+  'The student sees the new draft at once.': 'L’élève voit tout de suite le nouveau brouillon.',
+  "Couldn't open this class.": 'Impossible d’ouvrir cette classe.',
+  "Couldn't open this assignment.": 'Impossible d’ouvrir ce devoir.',
+  "Couldn't open this set.": 'Impossible d’ouvrir ce kit.',
+  "Couldn't open these notes.": 'Impossible d’ouvrir ces notes.',
+  "Couldn't open this plan.": 'Impossible d’ouvrir ce plan.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Votre réponse à la question {questions} n’est pas arrivée à temps.|other:Vos réponses aux questions {questions} ne sont pas arrivées à temps.',
+  'Hand in these answers?': 'Rendre ces réponses ?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Leur temps était écoulé avant votre retour. Elles remplaceront peut-être ce qui a été rendu ailleurs.',
+  'Hand in': 'Rendre',
+  'Your teacher may see only these pages': 'Votre enseignant ne verra peut-être que ces pages',
+  'The due date has passed, so they will be late.': 'La date limite est passée, elles seront donc en retard.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} photo est illisible|other:{n} photos sont illisibles',
+  'Choose another one, or take it with the camera.':
+    'Choisissez-en une autre, ou prenez-la avec l’appareil photo.',
+  "Couldn't load your coding agents.": 'Impossible de charger vos agents de code.',
+  "Couldn't load the history.": 'Impossible de charger l’historique.',
+  "Couldn't load your stores.": 'Impossible de charger vos boutiques.',
+  'Your answer came too late.': 'Votre réponse est arrivée trop tard.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Son app Ruvo est peut-être encore connectée à votre compte : voyez dans Appareils.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} veut se connecter à votre Ruvo AI. Connectez uniquement un ordinateur que vous avez devant vous et auquel vous faites confiance. Il pourra exécuter le travail de Ruvo sur cet ordinateur. Vous choisissez pour quelles actions il demande d’abord votre accord.',
+  "Couldn't get an answer.": 'Impossible d’obtenir une réponse.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'D’après vos conversations depuis minuit et les demandes auxquelles vous avez répondu sur ce téléphone. Le travail des assistants et celui en arrière-plan ne sont pas comptés.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Certaines conversations du jour ne sont pas comptées ; il manque peut-être quelque chose.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo demandera votre accord avant d’exécuter des commandes ou de modifier des fichiers. Ce que vous aviez réglé sur « Toujours autoriser » ne s’applique plus. Les conversations qui ont leur propre mode le gardent.',
+  'No answers recorded on this phone today.': 'Aucune réponse enregistrée sur ce téléphone aujourd’hui.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Si Ruvo travaille dessus, retirez-le aussi dans Ordinateurs.',
+  'Your data download will be deleted, too. Save it first.':
+    'Le téléchargement de vos données sera supprimé aussi. Enregistrez-le d’abord.',
 });

@@ -234,7 +234,6 @@ export const texts = (): Texts => ({
     'יש אישור שממתין. אי אפשר לאשר בקול: יש ללחוץ לחיצה ממושכת על כפתור האישור.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'אי אפשר לאשר שום דבר בקול. במקום זאת יש ללחוץ לחיצה ממושכת על כפתור האישור.',
-  'Check it, then send it.': 'כדאי לבדוק ואז לשלוח.',
   "Confirm it's you…": 'אימות הזהות שלך…',
   'Approving…': 'מאשרים…',
   'Approval failed': 'האישור נכשל',
@@ -479,8 +478,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'מחשב: {name}, {status}',
   "Shows this chat's computers": 'מציג את המחשבים של השיחה הזו',
   'Computers in this chat': 'מחשבים בשיחה הזו',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo יכול להשתמש רק במחשבים שמחברים כאן, והוא שואל לפני כל דבר מסוכן.',
   'Ruvo uses this one first.': 'Ruvo משתמש קודם בזה.',
   'Connected to this chat.': 'מחובר לשיחה הזו.',
   'Not used in this chat.': 'לא בשימוש בשיחה הזו.',
@@ -925,8 +922,6 @@ export const texts = (): Texts => ({
   Scan: 'סריקה',
   'Allow the camera to scan': 'כדי לסרוק, יש לאשר גישה למצלמה',
   'Camera access is off': 'הגישה למצלמה כבויה',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI משתמש במצלמה רק כשהמסך הזה פתוח, כדי לצלם דפים ולקרוא קודי QR. שום דבר לא יוצא מהטלפון לפני השליחה.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'אפשר להפעיל בהגדרות את המצלמה עבור Ruvo AI כדי לסרוק דפים וקודי QR. עדיין אפשר לבחור תמונה מהספרייה.',
   'Choose photos instead': 'בחירת תמונות',
@@ -939,8 +934,6 @@ export const texts = (): Texts => ({
   'Take photo of page': 'צילום הדף',
   'one:Use {n} page|other:Use {n} pages': 'one:שימוש בדף אחד|two:שימוש בשני דפים|other:שימוש ב-{n} דפים',
   'Use {n}': 'שימוש ב-{n}',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'התמונות נשארות בטלפון עד השליחה. כדאי לסרוק תעודות, כרטיסים או מסמכים רפואיים רק אם רוצים ש-Ruvo יקרא אותם.',
   "Couldn't take the photo": 'הצילום נכשל',
   "Couldn't open your photos": 'לא ניתן לפתוח את התמונות',
   'Ruvo AI class code': 'קוד כיתה של Ruvo AI',
@@ -2015,8 +2008,6 @@ export const texts = (): Texts => ({
     'אישורים, בקשות לפרטי התחברות, הזמנות לכיתות ובעיות חיבור מופיעים כאן.',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '‏{name} מבקש להתחבר ל-Ruvo AI שלך. יש לחבר רק דפדפן שנמצא בשימושך ושאפשר לסמוך עליו.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '‏{name} מבקש להתחבר ל-Ruvo AI שלך. יש לחבר רק מחשב שנמצא מולך ושאפשר לסמוך עליו. הוא יוכל להריץ שם את העבודה של Ruvo, וישאל אותך לפני שיפעל.',
   'System: {os}': 'מערכת: {os}',
   'Requested from {from}': 'מקור הבקשה: {from}',
   'Allow {name}?': 'לאשר את {name}?',
@@ -2427,15 +2418,11 @@ export const texts = (): Texts => ({
     'כמה דברים שכדאי לדעת. אפשר לפתוח אותם שוב מההגדרות.',
   'You can open this again from Settings.': 'אפשר לפתוח את זה שוב מההגדרות.',
   'Ask anything': 'אפשר לשאול הכול',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'אפשר לכתוב או להחזיק את המיקרופון במסך הבית. Ruvo גולש, מתכנן, כותב ושואל לפני כל דבר מסוכן.',
   'Scan with the camera': 'סריקה במצלמה',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'סורקים דף או קוד מהסרגל של מסך הבית, ו-Ruvo מתחיל משם.',
   'Open scanner': 'פתיחת הסורק',
   'Let Ruvo use your computer': 'לתת ל-Ruvo להשתמש במחשב שלך',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'מוסיפים Mac או PC בהגדרות. Ruvo שואל בטלפון הזה לפני כל דבר מסוכן, ובמצב אוטומטי אף פעם לא שואל על מה שכבר אושר.',
   'Open Computers': 'פתיחת המחשבים',
   Thanks: 'תודה',
   'We got your report. Thank you for telling us.': 'קיבלנו את הדיווח שלך. תודה שסיפרת לנו.',
@@ -3271,8 +3258,6 @@ export const texts = (): Texts => ({
   'Remind every visit': 'להזכיר בכל ביקור',
   'Otherwise once, then it is done': 'אחרת פעם אחת, וזהו',
   'Save reminder': 'שמירת התזכורת',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI משתמש במיקום שלך רק כשהאפליקציה פתוחה, ורק בטלפון הזה, כדי לבדוק את המקומות השמורים ולהעריך כמה זמן ייקח להגיע לאירוע הבא. המיקום שלך לעולם לא נשלח לשרתים של Ruvo AI ולא נשמר מסלול.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI בודק את המקומות שלך כשפותחים את האפליקציה. תזכורות לא יופיעו כש-Ruvo AI סגור: לשם כך נדרשת גישת מיקום ״תמיד״, ש-Ruvo AI אינו מבקש.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3346,28 +3331,21 @@ export const texts = (): Texts => ({
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo לא יוכל להשתמש ב-{name} מעכשיו. אפשר לחבר שוב בכל עת.',
   'What Ruvo touched today': 'במה Ruvo נגע היום',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'מתוך השיחות מאז חצות והאישורים שניתנו בטלפון הזה.',
   "Couldn't load today's activity.": 'לא ניתן לטעון את הפעילות של היום.',
   'Check your connection and try again.': 'כדאי לבדוק את החיבור ולנסות שוב.',
   'Apps and sites': 'אפליקציות ואתרים',
   'Access Ruvo has right now': 'הגישה של Ruvo כרגע',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'מה ש-Ruvo עשה ב-Mac מופיע באפליקציית Ruvo AI ל-Mac, תחת Computer > Activity.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'חלק מהשיחות של היום לא נקראו, כך שייתכן שמשהו חסר.',
   'Clear this record?': 'לנקות את הרישום?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'מוחק את רשימת האישורים שבטלפון הזה. מה שמותר ל-Ruvo לא משתנה.',
   'Ask before every action?': 'לשאול לפני כל פעולה?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo יבקש את אישורך לפני הרצת פקודות ושינוי קבצים. מה שסומן ״לאשר תמיד״ כבר לא יחול.',
   'one:{n} time|other:{n} times': 'one:פעם אחת|two:פעמיים|other:{n} פעמים',
   'Nothing used today.': 'לא נעשה שימוש בדבר היום.',
   'Approved once': 'אושר פעם אחת',
   'Approved for this chat': 'אושר לשיחה הזו',
   'Actions you approved': 'פעולות שאישרת',
-  "You haven't been asked to approve anything today.": 'לא התבקשת לאשר דבר היום.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:אחת מהן מאפשרת ל-Ruvo לפעול בלי לשאול שוב.|two:שתיים מהן מאפשרות ל-Ruvo לפעול בלי לשאול שוב.|other:{n} מהן מאפשרות ל-Ruvo לפעול בלי לשאול שוב.',
   'Ruvo is set to act without asking in some cases.': 'Ruvo מוגדר לפעול בלי לשאול במקרים מסוימים.',
@@ -3905,4 +3883,88 @@ export const texts = (): Texts => ({
   pages: 'עמודים',
   'No more pages fit.': 'אין מקום לעמודים נוספים.',
   'Review¦cards': 'תרגול',
+  'Also deleted: {things}.': 'יימחקו גם: {things}.',
+  'place reminders': 'תזכורות מקום',
+  'homework photos': 'תמונות של שיעורי בית',
+  'changes that wait for signal, such as a new appointment': 'שינויים שממתינים לקליטה, כמו פגישה חדשה',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'אפשר לכתוב או להחזיק את המיקרופון במסך הבית. Ruvo גולש, מתכנן וכותב. ההחלטה לפני אילו פעולות הוא ישאל היא שלך.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'מוסיפים בהגדרות Mac או PC בשביל Ruvo. ההחלטה לפני אילו פעולות הוא ישאל היא שלך.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo יכול להשתמש רק במחשבים שמחברים כאן. ההחלטה לפני אילו פעולות הוא ישאל היא שלך.',
+  'Waiting for signal · keep Ruvo open': 'ממתינה לקליטה · יש להשאיר את Ruvo פתוח',
+  'This was changed since. Undo anyway?': 'זה השתנה מאז. לבטל את הפעולה בכל זאת?',
+  '"{name}" will be deleted, with every event in the series.': '״{name}״ יימחק, עם כל האירועים בסדרה.',
+  '"{name}" will be deleted, with everything that was added to it.': '״{name}״ יימחק, עם כל מה שנוסף אליו.',
+  '"{name}" will be as it was before, without later changes.':
+    '״{name}״ יחזור להיות כמו קודם, בלי השינויים שבאו אחר כך.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'קישורים ציבוריים לקבצים של השיחה הזו, אם יש כאלה, ימשיכו לפעול עד שיפוג תוקפם.',
+  'Changed files stay: undo them first.': 'קבצים ששונו יישארו כפי שהם: יש לבטל קודם את השינויים.',
+  'Changed files stay.': 'קבצים ששונו יישארו כפי שהם.',
+  'Ruvo may have this already': 'ייתכן שזה כבר הגיע אל Ruvo',
+  'Show pictures': 'הצגת התמונות',
+  'This file may have changed since this answer.': 'ייתכן שהקובץ הזה השתנה מאז התשובה הזו.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI משתמש במצלמה רק כשהמסך הזה פתוח, כדי לצלם דפים ולקרוא קודי QR. התמונות נשארות בטלפון עד שמצרפים אותן.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'התמונות נשארות בטלפון עד שמצרפים אותן. כדאי לסרוק תעודות, כרטיסים או מסמכים רפואיים רק אם רוצים ש-Ruvo יקרא אותם.',
+  'Only ten pages fit': 'יש מקום רק לעשרה עמודים',
+  'The other photos were left out.': 'שאר התמונות לא נוספו.',
+  'Reminders only come on phones with the Ruvo app.': 'תזכורות מגיעות רק לטלפונים עם אפליקציית Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'יש לאפשר בהגדרות התראות, כדי ש-Ruvo AI יוכל להזכיר לך אירועים.',
+  'Your calendars are hidden': 'היומנים שלך מוסתרים',
+  'Waiting for signal': 'ממתין לקליטה',
+  'Save your changes first?': 'לשמור קודם את השינויים שלך?',
+  'Ruvo runs it as it was last saved.': 'Ruvo מריץ אותה כפי שנשמרה לאחרונה.',
+  'Save and run': 'שמירה והרצה',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '״{name}״ תימחק כשאפשר יהיה להגיע אל Ruvo. עד אז ייתכן שהיא עוד תרוץ.',
+  'These times have passed.': 'הזמנים האלה כבר עברו.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'תזכורות המקום והתראות היציאה משתמשות במיקום שלך רק כשהאפליקציה פתוחה, ורק בטלפון הזה, כדי לבדוק את המקומות השמורים ולהעריך כמה זמן ייקח להגיע לאירוע הבא. הן לעולם לא שולחות אותו לשרתים של Ruvo AI, ולא שומרות מסלול.',
+  'Work approvals': 'אישורים בעבודה',
+  'Store approvals': 'אישורים בחנות',
+  'There is already a topic there. Use Merge into…': 'כבר יש שם נושא. יש להשתמש באפשרות ״מיזוג עם…״.',
+  'This suggestion has changed. Check it again.': 'ההצעה הזו השתנתה. יש לבדוק אותה שוב.',
+  "Couldn't load submissions.": 'לא ניתן לטעון את ההגשות.',
+  'Regrade this answer?': 'לבדוק מחדש את התשובה הזו?',
+  'The student sees the new draft at once.': 'התלמיד רואה את הטיוטה החדשה מיד.',
+  "Couldn't open this class.": 'לא ניתן לפתוח את הכיתה הזו.',
+  "Couldn't open this assignment.": 'לא ניתן לפתוח את המטלה הזו.',
+  "Couldn't open this set.": 'לא ניתן לפתוח את הערכה הזו.',
+  "Couldn't open these notes.": 'לא ניתן לפתוח את הסיכומים האלה.',
+  "Couldn't open this plan.": 'לא ניתן לפתוח את התוכנית הזו.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:התשובה שלך לשאלה {questions} לא הגיעה בזמן.|two:התשובות שלך לשאלות {questions} לא הגיעו בזמן.|other:התשובות שלך לשאלות {questions} לא הגיעו בזמן.',
+  'Hand in these answers?': 'להגיש את התשובות האלה?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'הזמן שלהן נגמר לפני שחזרת. ייתכן שהן יחליפו את מה שהוגש ממקום אחר.',
+  'Hand in': 'הגשה',
+  'Your teacher may see only these pages': 'ייתכן שרק העמודים האלה יוצגו למורה שלך',
+  'The due date has passed, so they will be late.': 'מועד ההגשה עבר, ולכן הם יוגשו באיחור.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:לא ניתן לקרוא תמונה אחת|two:לא ניתן לקרוא שתי תמונות|other:לא ניתן לקרוא {n} תמונות',
+  'Choose another one, or take it with the camera.': 'אפשר לבחור תמונה אחרת, או לצלם אותה במצלמה.',
+  "Couldn't load your coding agents.": 'לא ניתן לטעון את סוכני הקוד שלך.',
+  "Couldn't load the history.": 'לא ניתן לטעון את ההיסטוריה.',
+  "Couldn't load your stores.": 'לא ניתן לטעון את החנויות שלך.',
+  'Your answer came too late.': 'התשובה שלך הגיעה מאוחר מדי.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'ייתכן שאפליקציית Ruvo שבו עדיין מחוברת לחשבון: כדאי לבדוק תחת ״מכשירים״.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} מבקש להתחבר ל-Ruvo AI שלך. יש לחבר רק מחשב שנמצא מולך ושאפשר לסמוך עליו. הוא יוכל להריץ שם את העבודה של Ruvo. ההחלטה לפני אילו פעולות הוא ישאל היא שלך.',
+  "Couldn't get an answer.": 'לא התקבלה תשובה.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'מתוך השיחות מאז חצות ובקשות האישור שענית עליהן בטלפון הזה. עבודה של עוזרים ועבודה ברקע לא נספרות.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'חלק מהשיחות של היום לא נספרו, כך שייתכן שמשהו חסר.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo יבקש את אישורך לפני הרצת פקודות ושינוי קבצים. מה שסומן ״לאשר תמיד״ כבר לא יחול. שיחות שיש להן מצב משלהן ישמרו עליו.',
+  'No answers recorded on this phone today.': 'היום לא נרשמו תשובות בטלפון הזה.',
+  'If Ruvo works on it, remove it under Computers, too.': 'אם Ruvo עובד עליו, יש להסיר אותו גם תחת ״מחשבים״.',
+  'Your data download will be deleted, too. Save it first.':
+    'גם הורדת הנתונים שלך תימחק. יש לשמור אותה קודם.',
 });

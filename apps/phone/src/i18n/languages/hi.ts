@@ -372,15 +372,11 @@ export const texts = (): Texts => ({
   'School & learning': 'स्कूल और पढ़ाई',
   'Home & life': 'घर और रोज़मर्रा',
   'Ask anything': 'कुछ भी पूछें',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'होम पर टाइप करें या माइक दबाए रखें। Ruvo ब्राउज़ करता है, प्लान बनाता है, लिखता है और किसी भी जोखिम वाले काम से पहले पूछता है।',
   'Scan with the camera': 'कैमरे से स्कैन करें',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'होम की पट्टी से कोई पेज या कोड स्कैन करें और Ruvo वहीं से काम शुरू कर देगा।',
   'Open scanner': 'स्कैनर खोलें',
   'Let Ruvo use your computer': 'Ruvo को अपना कंप्यूटर इस्तेमाल करने दें',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'सेटिंग्ज़ में अपना Mac या PC जोड़ें। Ruvo किसी भी जोखिम वाले काम से पहले इसी फ़ोन पर पूछता है; ऑटो मोड में वह उन चीज़ों के लिए कभी नहीं पूछता जिनकी अनुमति आपसे पहले ही मिल चुकी है।',
   'Open Computers': 'कंप्यूटर खोलें',
   Menu: 'मेन्यू',
   'Close menu': 'मेन्यू बंद करें',
@@ -538,8 +534,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'कंप्यूटर: {name}, {status}',
   'Computers in this chat': 'इस चैट में कंप्यूटर',
   'Manage computers': 'कंप्यूटर मैनेज करें',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo सिर्फ़ वही कंप्यूटर इस्तेमाल कर सकता है जिन्हें आप यहाँ कनेक्ट करें। वह किसी भी जोखिम वाले काम से पहले पूछता है।',
   'No computers are set up yet.': 'अभी कोई कंप्यूटर सेट अप नहीं है।',
   'Loading your computers.': 'आपके कंप्यूटर लोड हो रहे हैं।',
   'Connect {name} to this chat': '{name} को इस चैट से कनेक्ट करें',
@@ -1316,8 +1310,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'one:{n} फ़ोटो जोड़ें|other:{n} फ़ोटो जोड़ें',
   'Allow the camera to scan': 'स्कैन करने के लिए कैमरे की अनुमति दें',
   'Camera access is off': 'कैमरे का ऐक्सेस बंद है',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI कैमरा सिर्फ़ तब इस्तेमाल करता है जब यह स्क्रीन खुली हो, पेजों की फ़ोटो लेने और QR कोड पढ़ने के लिए। आपके भेजने तक आपके फ़ोन से कुछ भी बाहर नहीं जाता।',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'पेज और QR कोड स्कैन करने के लिए सेटिंग्ज़ में Ruvo AI का कैमरा चालू करें। अपनी लाइब्रेरी से फ़ोटो अब भी चुनी जा सकती है।',
   'Allow camera': 'कैमरे की अनुमति दें',
@@ -1325,8 +1317,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'पेज {n} हटाएँ',
   'Choose from photos': 'फ़ोटो में से चुनें',
   'Take photo of page': 'पेज की फ़ोटो खींचें',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'भेजने तक फ़ोटो आपके फ़ोन पर ही रहती हैं। पहचान पत्र, कार्ड या मेडिकल कागज़ तभी स्कैन करें जब आप चाहें कि Ruvo उन्हें पढ़े।',
   'one:Use {n} page|other:Use {n} pages': 'one:{n} पेज इस्तेमाल करें|other:{n} पेज इस्तेमाल करें',
   'Use {n}': '{n} लें',
   "Couldn't take the photo": 'फ़ोटो नहीं खींची जा सकी',
@@ -1383,7 +1373,6 @@ export const texts = (): Texts => ({
     'एक मंज़ूरी आपके इंतज़ार में है। आवाज़ से मंज़ूरी नहीं दी जा सकती: “मंज़ूर करें” बटन दबाए रखें।',
   "Voice can't approve anything. Hold the Approve button instead.":
     'आवाज़ से कुछ भी मंज़ूर नहीं किया जा सकता। इसके बजाय “मंज़ूर करें” बटन दबाए रखें।',
-  'Check it, then send it.': 'इसे जाँच लें, फिर भेजें।',
   'Waiting to start': 'शुरू होने का इंतज़ार',
   Waiting: 'इंतज़ार में',
   'Didn’t finish': 'पूरा नहीं हुआ',
@@ -2070,8 +2059,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Ruvo AI के लिए नोटिफ़िकेशन बंद हैं',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'सेटिंग्ज़ में नोटिफ़िकेशन की अनुमति दें, ताकि Ruvo AI बता सके कि कब निकलना है।',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI आपकी लोकेशन सिर्फ़ ऐप खुला होने पर और सिर्फ़ इसी फ़ोन पर इस्तेमाल करता है, ताकि आपकी सेव की हुई जगहें देख सके और अनुमान लगा सके कि अगले इवेंट तक पहुँचने में कितना समय लगेगा। आपकी लोकेशन Ruvo AI के सर्वर पर कभी नहीं भेजी जाती और आने-जाने का कोई रिकॉर्ड नहीं रखा जाता।',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI आपकी जगहें ऐप खुलने पर देखता है। Ruvo AI बंद होने पर रिमाइंडर नहीं आएँगे: उसके लिए लोकेशन का “हमेशा” वाला ऐक्सेस चाहिए, जो Ruvo AI नहीं माँगता।',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3307,8 +3294,6 @@ export const texts = (): Texts => ({
   'Send task': 'काम भेजें',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} आपके Ruvo AI से जुड़ना चाहता है। सिर्फ़ वही ब्राउज़र जोड़ें जो इस समय खुद आपके इस्तेमाल में हो और जिस पर आपको भरोसा हो।',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} आपके Ruvo AI से जुड़ना चाहता है। सिर्फ़ वही कंप्यूटर जोड़ें जो इस समय आपके सामने हो और जिस पर आपको भरोसा हो। उस पर Ruvo के काम चल सकेंगे और कुछ करने से पहले आपसे पूछा जाएगा।',
   'Only allow this if you just started connecting a device yourself.':
     'इसकी अनुमति तभी दें जब आपने अभी-अभी खुद कोई डिवाइस जोड़ना शुरू किया हो।',
   'System: {os}': 'सिस्टम: {os}',
@@ -3635,8 +3620,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '{name} डिसकनेक्ट करें?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo उसी समय से {name} का इस्तेमाल नहीं कर पाएगा। इसे कभी भी फिर से कनेक्ट किया जा सकता है।',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'आधी रात से अब तक की आपकी चैट और इस फ़ोन पर मंज़ूरी के लिए दिए गए आपके जवाबों से।',
   "Couldn't load today's activity.": 'आज की गतिविधि लोड नहीं हो सकी।',
   'Check your connection and try again.': 'अपना कनेक्शन देखें और फिर से कोशिश करें।',
   'Apps and sites': 'ऐप और साइटें',
@@ -3644,14 +3627,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Ruvo के पास अभी जो ऐक्सेस है',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Ruvo ने आपके Mac पर क्या किया, यह Ruvo AI के Mac ऐप में है: Computer, फिर Activity।',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'आज की कुछ चैट पढ़ी नहीं जा सकीं, इसलिए हो सकता है कि कुछ छूट गया हो।',
   'Clear this record?': 'यह रिकॉर्ड मिटाएँ?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'इस फ़ोन पर रखी मंज़ूरियों की सूची हटाता है। इससे यह नहीं बदलता कि Ruvo को क्या-क्या करने की अनुमति है।',
   'Ask before every action?': 'हर काम से पहले पूछें?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo कमांड चलाने और फ़ाइलें बदलने से पहले आपसे पूछेगा। जिन चीज़ों के लिए आपने “इसकी हमेशा अनुमति दें” चुना था, उनकी वह अनुमति अब लागू नहीं रहेगी।',
   'No files read or changed today.': 'आज कोई फ़ाइल पढ़ी या बदली नहीं गई।',
   Read: 'पढ़ा',
   'Changed or created': 'बदला या बनाया',
@@ -3668,7 +3647,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'इस चैट के लिए मंज़ूर',
   'Clear¦record': 'मिटाएँ',
   'Actions you approved': 'आपके मंज़ूर किए काम',
-  "You haven't been asked to approve anything today.": 'आज आपसे कोई मंज़ूरी नहीं माँगी गई।',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:इनमें से {n} की वजह से Ruvo दोबारा पूछे बिना काम कर सकता है।|other:इनमें से {n} की वजह से Ruvo दोबारा पूछे बिना काम कर सकता है।',
   'Ruvo is set to act without asking in some cases.': 'कुछ मामलों में Ruvo बिना पूछे काम करने पर सेट है।',
@@ -3918,4 +3896,91 @@ export const texts = (): Texts => ({
   explain: 'व्याख्या',
   socratic: 'सवाल-जवाब',
   cram: 'झटपट तैयारी',
+  'Also deleted: {things}.': 'ये भी डिलीट होंगे: {things}।',
+  'place reminders': 'जगह के रिमाइंडर',
+  'homework photos': 'होमवर्क की फ़ोटो',
+  'changes that wait for signal, such as a new appointment': 'सिग्नल का इंतज़ार कर रहे बदलाव, जैसे कोई नया अपॉइंटमेंट',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'होम पर टाइप करें या माइक दबाए रखें। Ruvo ब्राउज़ करता है, प्लान बनाता है और लिखता है। वह किन कामों से पहले पूछे, यह फ़ैसला आपका है।',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'सेटिंग्ज़ में Ruvo के लिए कोई Mac या PC जोड़ें। वह किन कामों से पहले पूछे, यह फ़ैसला आपका है।',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo सिर्फ़ वही कंप्यूटर इस्तेमाल कर सकता है जिन्हें आप यहाँ कनेक्ट करें। वह किन कामों से पहले पूछे, यह फ़ैसला आपका है।',
+  'Waiting for signal · keep Ruvo open': 'सिग्नल का इंतज़ार है · Ruvo खुला रखें',
+  'This was changed since. Undo anyway?': 'यह तब से बदल गया है। फिर भी वापस लें?',
+  '"{name}" will be deleted, with every event in the series.':
+    '“{name}” डिलीट हो जाएगा, इस सीरीज़ के हर इवेंट के साथ।',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '“{name}” डिलीट हो जाएगा, इसमें जोड़ी गई हर चीज़ के साथ।',
+  '"{name}" will be as it was before, without later changes.':
+    '“{name}” पहले जैसा हो जाएगा, बाद के बदलावों के बिना।',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'अगर इस चैट की फ़ाइलों के सार्वजनिक लिंक हैं, तो वे समाप्त होने तक काम करते रहेंगे।',
+  'Changed files stay: undo them first.': 'बदली हुई फ़ाइलें ऐसी ही रहेंगी: पहले उनके बदलाव वापस लें।',
+  'Changed files stay.': 'बदली हुई फ़ाइलें ऐसी ही रहेंगी।',
+  'Ruvo may have this already': 'हो सकता है कि यह Ruvo को मिल चुका हो',
+  'Show pictures': 'तस्वीरें दिखाएँ',
+  'This file may have changed since this answer.': 'हो सकता है कि इस जवाब के बाद यह फ़ाइल बदल गई हो।',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI कैमरा सिर्फ़ तब इस्तेमाल करता है जब यह स्क्रीन खुली हो, पेजों की फ़ोटो लेने और QR कोड पढ़ने के लिए। जब तक आप फ़ोटो न जोड़ें, वे आपके फ़ोन पर ही रहती हैं।',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'जब तक आप फ़ोटो न जोड़ें, वे आपके फ़ोन पर ही रहती हैं। पहचान पत्र, कार्ड या मेडिकल कागज़ तभी स्कैन करें जब आप चाहें कि Ruvo उन्हें पढ़े।',
+  'Only ten pages fit': 'सिर्फ़ दस पेज आ सकते हैं',
+  'The other photos were left out.': 'बाकी फ़ोटो छोड़ दी गईं।',
+  'Reminders only come on phones with the Ruvo app.': 'रिमाइंडर सिर्फ़ उन फ़ोन पर आते हैं जिनमें Ruvo ऐप है।',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'सेटिंग्ज़ में नोटिफ़िकेशन की अनुमति दें, ताकि Ruvo AI आपको इवेंट याद दिला सके।',
+  'Your calendars are hidden': 'आपके कैलेंडर छिपे हुए हैं',
+  'Waiting for signal': 'सिग्नल का इंतज़ार है',
+  'Save your changes first?': 'पहले अपने बदलाव सेव करें?',
+  'Ruvo runs it as it was last saved.': 'Ruvo इसे वैसे ही चलाता है जैसा यह पिछली बार सेव किया गया था।',
+  'Save and run': 'सेव करें और चलाएँ',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'Ruvo से संपर्क हो पाने पर “{name}” डिलीट हो जाएगा। तब तक यह फिर भी चल सकता है।',
+  'These times have passed.': 'ये समय बीत चुके हैं।',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'रिमाइंडर और अलर्ट आपकी लोकेशन सिर्फ़ ऐप खुला होने पर और सिर्फ़ इसी फ़ोन पर इस्तेमाल करते हैं, ताकि आपकी सेव की हुई जगहें देख सकें और अनुमान लगा सकें कि अगले इवेंट तक पहुँचने में कितना समय लगेगा। वे इसे Ruvo AI के सर्वर पर कभी नहीं भेजते और आने-जाने का कोई रिकॉर्ड नहीं रखते।',
+  'Work approvals': 'ऑफ़िस की मंज़ूरियाँ',
+  'Store approvals': 'स्टोर की मंज़ूरियाँ',
+  'There is already a topic there. Use Merge into…': 'वहाँ पहले से एक विषय है। “इसमें मिलाएँ…” इस्तेमाल करें।',
+  'This suggestion has changed. Check it again.': 'यह सुझाव बदल गया है। इसे फिर से देखें।',
+  "Couldn't load submissions.": 'जमा किए गए काम लोड नहीं हो सके।',
+  'Regrade this answer?': 'यह जवाब फिर से जाँचें?',
+  'The student sees the new draft at once.': 'छात्र को नया ड्राफ़्ट तुरंत दिखता है।',
+  "Couldn't open this class.": 'यह क्लास नहीं खुल सकी।',
+  "Couldn't open this assignment.": 'यह असाइनमेंट नहीं खुल सका।',
+  "Couldn't open this set.": 'यह सेट नहीं खुल सका।',
+  "Couldn't open these notes.": 'ये नोट्स नहीं खुल सके।',
+  "Couldn't open this plan.": 'यह प्लान नहीं खुल सका।',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:सवाल {questions} का आपका जवाब समय पर नहीं पहुँचा।|other:सवाल {questions} के आपके जवाब समय पर नहीं पहुँचे।',
+  'Hand in these answers?': 'ये जवाब जमा करें?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'आपके लौटने से पहले इनका समय खत्म हो गया। हो सकता है कि ये कहीं और से जमा किए गए जवाबों की जगह ले लें।',
+  'Hand in': 'जमा करें',
+  'Your teacher may see only these pages': 'हो सकता है कि आपके शिक्षक को सिर्फ़ ये पेज दिखें',
+  'The due date has passed, so they will be late.': 'जमा करने की आखिरी तारीख बीत चुकी है, इसलिए ये देर से जमा होंगे।',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} फ़ोटो पढ़ी नहीं जा सकती|other:{n} फ़ोटो पढ़ी नहीं जा सकतीं',
+  'Choose another one, or take it with the camera.': 'कोई और फ़ोटो चुनें, या उसे कैमरे से खींचें।',
+  "Couldn't load your coding agents.": 'आपके कोडिंग एजेंट लोड नहीं हो सके।',
+  "Couldn't load the history.": 'इतिहास लोड नहीं हो सका।',
+  "Couldn't load your stores.": 'आपके स्टोर लोड नहीं हो सके।',
+  'Your answer came too late.': 'आपका जवाब बहुत देर से आया।',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'हो सकता है कि उस पर Ruvo ऐप अब भी साइन इन हो: “डिवाइस” देखें।',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} आपके Ruvo AI से जुड़ना चाहता है। सिर्फ़ वही कंप्यूटर जोड़ें जो इस समय आपके सामने हो और जिस पर आपको भरोसा हो। उस पर Ruvo के काम चल सकेंगे। किन कामों से पहले आपसे पूछा जाए, यह फ़ैसला आपका है।',
+  "Couldn't get an answer.": 'जवाब नहीं मिल सका।',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'आधी रात से अब तक की आपकी चैट और इस फ़ोन पर मंज़ूरी के लिए दिए गए आपके जवाबों से। हेल्पर के काम और बैकग्राउंड में हुए काम नहीं गिने जाते।',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'आज की कुछ चैट नहीं गिनी गई हैं, इसलिए हो सकता है कि कुछ छूट गया हो।',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo कमांड चलाने और फ़ाइलें बदलने से पहले आपसे पूछेगा। जिन चीज़ों के लिए आपने “इसकी हमेशा अनुमति दें” चुना था, उनकी वह अनुमति अब लागू नहीं रहेगी। जिन चैट का अपना मोड है, उनमें वही बना रहेगा।',
+  'No answers recorded on this phone today.': 'आज इस फ़ोन पर कोई जवाब दर्ज नहीं हुआ।',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'अगर Ruvo उस पर काम करता है, तो उसे “कंप्यूटर” में से भी हटाएँ।',
+  'Your data download will be deleted, too. Save it first.':
+    'आपका डेटा डाउनलोड भी डिलीट हो जाएगा। पहले उसे सेव करें।',
 });

@@ -380,15 +380,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Sekolah & belajar',
   'Home & life': 'Rumah tangga',
   'Ask anything': 'Tanya apa saja',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Ketik atau tahan mikrofon di Beranda. Ruvo menjelajah web, merencanakan, menulis, dan bertanya sebelum melakukan hal yang berisiko.',
   'Scan with the camera': 'Pindai dengan kamera',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Pindai halaman atau kode dari bilah Beranda, dan Ruvo mulai dari situ.',
   'Open scanner': 'Buka pemindai',
   'Let Ruvo use your computer': 'Izinkan Ruvo memakai komputer Anda',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Tambahkan Mac atau PC di Pengaturan. Ruvo bertanya di ponsel ini sebelum melakukan hal yang berisiko, dan dalam mode Otomatis tidak pernah bertanya untuk hal yang sudah Anda izinkan.',
   'Open Computers': 'Buka Komputer',
   Menu: 'Menu',
   'Close menu': 'Tutup menu',
@@ -548,8 +544,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Komputer: {name}, {status}',
   'Computers in this chat': 'Komputer di chat ini',
   'Manage computers': 'Kelola komputer',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo hanya bisa memakai komputer yang Anda hubungkan di sini, dan bertanya sebelum melakukan hal yang berisiko.',
   'No computers are set up yet.': 'Belum ada komputer yang disiapkan.',
   'Loading your computers.': 'Memuat komputer Anda.',
   'Connect {name} to this chat': 'Hubungkan {name} ke chat ini',
@@ -1334,8 +1328,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:Lampirkan {n} foto',
   'Allow the camera to scan': 'Izinkan kamera untuk memindai',
   'Camera access is off': 'Akses kamera nonaktif',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI memakai kamera hanya selama layar ini terbuka, untuk memotret halaman dan membaca kode QR. Tidak ada yang keluar dari ponsel Anda sampai Anda mengirimnya.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Aktifkan kamera untuk Ruvo AI di Pengaturan untuk memindai halaman dan kode QR. Anda tetap bisa memilih foto dari galeri.',
   'Allow camera': 'Izinkan kamera',
@@ -1343,8 +1335,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Hapus halaman {n}',
   'Choose from photos': 'Pilih dari foto',
   'Take photo of page': 'Ambil foto halaman',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Foto tetap di ponsel sampai Anda mengirimnya. Hindari memindai kartu identitas, kartu pembayaran, atau dokumen medis kecuali Anda ingin Ruvo membacanya.',
   'one:Use {n} page|other:Use {n} pages': 'other:Pakai {n} halaman',
   'Use {n}': 'Pakai {n}',
   "Couldn't take the photo": 'Gagal mengambil foto',
@@ -1401,7 +1391,6 @@ export const texts = (): Texts => ({
     'Ada persetujuan yang menunggu. Suara tidak bisa menyetujui: tahan tombol Setujui.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Suara tidak bisa menyetujui apa pun. Tahan tombol Setujui saja.',
-  'Check it, then send it.': 'Periksa dulu, lalu kirim.',
   'Waiting to start': 'Menunggu untuk mulai',
   Waiting: 'Menunggu',
   'Didn’t finish': 'Tidak selesai',
@@ -2095,8 +2084,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Notifikasi nonaktif untuk Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Izinkan notifikasi di Pengaturan agar Ruvo AI bisa memberi tahu kapan harus berangkat.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI memakai lokasi Anda hanya selama aplikasi terbuka, dan hanya di ponsel ini, untuk memeriksa tempat tersimpan Anda dan memperkirakan waktu tempuh ke acara Anda berikutnya. Lokasi Anda tidak pernah dikirim ke server Ruvo AI dan tidak ada jejak yang disimpan.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI memeriksa tempat Anda saat Anda membuka aplikasi. Pengingat tidak muncul selama Ruvo AI tertutup: itu memerlukan akses lokasi “Selalu”, yang tidak diminta Ruvo AI.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3352,8 +3339,6 @@ export const texts = (): Texts => ({
   'Send task': 'Kirim tugas',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} ingin terhubung ke Ruvo AI Anda. Hubungkan hanya browser yang sedang Anda pakai sendiri dan Anda percayai.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} ingin terhubung ke Ruvo AI Anda. Hubungkan hanya komputer yang ada di hadapan Anda dan Anda percayai. Komputer itu akan bisa menjalankan pekerjaan Ruvo di sana, dan bertanya kepada Anda sebelum bertindak.',
   'Only allow this if you just started connecting a device yourself.':
     'Izinkan ini hanya jika Anda sendiri baru saja mulai menghubungkan perangkat.',
   'System: {os}': 'Sistem: {os}',
@@ -3686,8 +3671,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Putuskan {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo langsung tidak bisa lagi memakai {name}. Anda bisa menghubungkannya lagi kapan saja.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Dari chat Anda sejak tengah malam dan persetujuan yang Anda jawab di ponsel ini.',
   "Couldn't load today's activity.": 'Aktivitas hari ini tidak bisa dimuat.',
   'Check your connection and try again.': 'Periksa koneksi Anda, lalu coba lagi.',
   'Apps and sites': 'Aplikasi dan situs',
@@ -3695,14 +3678,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Akses yang dimiliki Ruvo saat ini',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Yang dilakukan Ruvo di Mac Anda ada di aplikasi Ruvo AI untuk Mac: Computer, lalu Activity.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Sebagian chat hari ini tidak bisa dibaca, jadi mungkin ada yang kurang.',
   'Clear this record?': 'Kosongkan catatan ini?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Menghapus daftar persetujuan yang disimpan di ponsel ini. Ini tidak mengubah apa yang boleh dilakukan Ruvo.',
   'Ask before every action?': 'Tanya sebelum setiap tindakan?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo akan bertanya kepada Anda sebelum menjalankan perintah dan mengubah file. Semua yang Anda atur ke “Selalu izinkan” tidak berlaku lagi.',
   'No files read or changed today.': 'Tidak ada file yang dibaca atau diubah hari ini.',
   Read: 'Sudah membaca',
   'Changed or created': 'Sudah mengubah atau membuat',
@@ -3719,7 +3698,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Disetujui untuk chat ini',
   'Clear¦record': 'Kosongkan',
   'Actions you approved': 'Tindakan yang Anda setujui',
-  "You haven't been asked to approve anything today.": 'Hari ini Anda belum diminta menyetujui apa pun.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:{n} di antaranya membuat Ruvo bisa bertindak tanpa bertanya lagi.',
   'Ruvo is set to act without asking in some cases.':
@@ -3975,4 +3953,93 @@ export const texts = (): Texts => ({
   explain: 'penjelasan',
   socratic: 'sokratik',
   cram: 'kebut',
+  'Also deleted: {things}.': 'Yang juga dihapus: {things}.',
+  'place reminders': 'pengingat tempat',
+  'homework photos': 'foto tugas sekolah',
+  'changes that wait for signal, such as a new appointment':
+    'perubahan yang menunggu sinyal, misalnya janji temu baru',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Ketik atau tahan mikrofon di Beranda. Ruvo menjelajah web, merencanakan, dan menulis. Anda yang menentukan untuk hal apa saja ia bertanya dulu.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Tambahkan Mac atau PC untuk Ruvo di Pengaturan. Anda yang menentukan untuk hal apa saja ia bertanya dulu.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo hanya bisa memakai komputer yang Anda hubungkan di sini. Anda yang menentukan untuk hal apa saja ia bertanya dulu.',
+  'Waiting for signal · keep Ruvo open': 'Menunggu sinyal · biarkan Ruvo terbuka',
+  'This was changed since. Undo anyway?': 'Ini sudah berubah sejak itu. Tetap urungkan?',
+  '"{name}" will be deleted, with every event in the series.':
+    '“{name}” akan dihapus, beserta setiap acara dalam rangkaiannya.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '“{name}” akan dihapus, beserta semua yang ditambahkan ke dalamnya.',
+  '"{name}" will be as it was before, without later changes.':
+    '“{name}” akan kembali seperti sebelumnya, tanpa perubahan setelahnya.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Tautan publik ke file di chat ini, jika ada, tetap berfungsi sampai kedaluwarsa.',
+  'Changed files stay: undo them first.':
+    'File yang diubah tetap seperti sekarang: urungkan dulu perubahannya.',
+  'Changed files stay.': 'File yang diubah tetap seperti sekarang.',
+  'Ruvo may have this already': 'Ruvo mungkin sudah menerima ini',
+  'Show pictures': 'Tampilkan semua gambar',
+  'This file may have changed since this answer.': 'File ini mungkin sudah berubah sejak jawaban ini.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI memakai kamera hanya selama layar ini terbuka, untuk memotret halaman dan membaca kode QR. Foto tetap di ponsel Anda sampai Anda melampirkannya.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Foto tetap di ponsel Anda sampai Anda melampirkannya. Hindari memindai kartu identitas, kartu pembayaran, atau dokumen medis kecuali Anda ingin Ruvo membacanya.',
+  'Only ten pages fit': 'Hanya muat sepuluh halaman',
+  'The other photos were left out.': 'Foto lainnya tidak disertakan.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Pengingat hanya muncul di ponsel yang memiliki aplikasi Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Izinkan notifikasi di Pengaturan agar Ruvo AI bisa mengingatkan Anda tentang acara.',
+  'Your calendars are hidden': 'Kalender Anda disembunyikan',
+  'Waiting for signal': 'Menunggu sinyal',
+  'Save your changes first?': 'Simpan perubahan Anda dulu?',
+  'Ruvo runs it as it was last saved.': 'Ruvo menjalankannya seperti saat terakhir disimpan.',
+  'Save and run': 'Simpan dan jalankan',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '“{name}” akan dihapus begitu Ruvo bisa dihubungi. Sampai saat itu, otomatisasi ini mungkin masih berjalan.',
+  'These times have passed.': 'Waktu-waktu ini sudah lewat.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Pengingat tempat dan pengingat berangkat memakai lokasi Anda hanya selama aplikasi terbuka, dan hanya di ponsel ini, untuk memeriksa tempat tersimpan Anda dan memperkirakan waktu tempuh ke acara Anda berikutnya. Keduanya tidak pernah mengirim lokasi Anda ke server Ruvo AI, dan tidak menyimpan jejak.',
+  'Work approvals': 'Persetujuan kerja',
+  'Store approvals': 'Persetujuan toko',
+  'There is already a topic there. Use Merge into…': 'Sudah ada topik di sana. Gunakan “Gabungkan ke…”.',
+  'This suggestion has changed. Check it again.': 'Saran ini sudah berubah. Periksa lagi.',
+  "Couldn't load submissions.": 'Gagal memuat tugas yang dikumpulkan.',
+  'Regrade this answer?': 'Nilai ulang jawaban ini?',
+  'The student sees the new draft at once.': 'Siswa langsung melihat draf yang baru.',
+  "Couldn't open this class.": 'Gagal membuka kelas ini.',
+  "Couldn't open this assignment.": 'Gagal membuka tugas ini.',
+  "Couldn't open this set.": 'Gagal membuka set ini.',
+  "Couldn't open these notes.": 'Gagal membuka catatan ini.',
+  "Couldn't open this plan.": 'Gagal membuka rencana ini.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:Jawaban Anda untuk soal {questions} tidak sampai tepat waktu.',
+  'Hand in these answers?': 'Kumpulkan jawaban ini?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Waktunya habis sebelum Anda kembali. Jawaban ini mungkin menggantikan yang sudah dikumpulkan dari tempat lain.',
+  'Hand in': 'Kumpulkan',
+  'Your teacher may see only these pages': 'Guru Anda mungkin hanya melihat halaman ini',
+  'The due date has passed, so they will be late.': 'Tenggat sudah lewat, jadi halaman ini akan terlambat.',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:{n} foto tidak bisa dibaca',
+  'Choose another one, or take it with the camera.': 'Pilih foto lain, atau ambil dengan kamera.',
+  "Couldn't load your coding agents.": 'Gagal memuat agen coding Anda.',
+  "Couldn't load the history.": 'Gagal memuat riwayat.',
+  "Couldn't load your stores.": 'Gagal memuat toko Anda.',
+  'Your answer came too late.': 'Jawaban Anda sudah terlambat.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Aplikasi Ruvo di komputer itu mungkin masih masuk ke akun Anda: lihat Perangkat.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} ingin terhubung ke Ruvo AI Anda. Hubungkan hanya komputer yang ada di hadapan Anda dan Anda percayai. Komputer itu akan bisa menjalankan pekerjaan Ruvo di sana. Anda yang menentukan untuk hal apa saja ia bertanya dulu.',
+  "Couldn't get an answer.": 'Gagal mendapatkan jawaban.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Dari chat Anda sejak tengah malam dan persetujuan yang Anda jawab di ponsel ini. Pekerjaan asisten dan pekerjaan di latar belakang tidak dihitung.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Sebagian chat hari ini tidak dihitung, jadi mungkin ada yang kurang.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo akan bertanya kepada Anda sebelum menjalankan perintah dan mengubah file. Semua yang Anda atur ke “Selalu izinkan” tidak berlaku lagi. Chat yang punya mode sendiri tetap memakai mode itu.',
+  'No answers recorded on this phone today.': 'Tidak ada jawaban yang tercatat di ponsel ini hari ini.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Jika Ruvo bekerja di perangkat itu, hapus juga perangkat itu di Komputer.',
+  'Your data download will be deleted, too. Save it first.':
+    'Unduhan data Anda juga akan dihapus. Simpan dulu.',
 });

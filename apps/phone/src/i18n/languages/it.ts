@@ -381,15 +381,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Scuola e studio',
   'Home & life': 'Casa e vita',
   'Ask anything': 'Chiedi quello che vuoi',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Scrivi o tieni premuto il microfono nella Home. Ruvo naviga, pianifica, scrive e ti chiede prima di ogni azione rischiosa.',
   'Scan with the camera': 'Scansiona con la fotocamera',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Scansiona una pagina o un codice dalla barra della Home e Ruvo parte da lì.',
   'Open scanner': 'Apri scanner',
   'Let Ruvo use your computer': 'Lascia che Ruvo usi il tuo computer',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Aggiungi un Mac o un PC in Impostazioni. Ruvo ti chiede su questo telefono prima di ogni azione rischiosa e in modalità Auto non ti chiede mai per ciò che hai già consentito.',
   'Open Computers': 'Apri Computer',
   Menu: 'Menu',
   'Close menu': 'Chiudi menu',
@@ -550,8 +546,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Computer: {name}, {status}',
   'Computers in this chat': 'Computer in questa chat',
   'Manage computers': 'Gestisci computer',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo può usare solo i computer che colleghi qui. Ti chiede prima di ogni azione rischiosa.',
   'No computers are set up yet.': 'Non hai ancora configurato nessun computer.',
   'Loading your computers.': 'Caricamento dei tuoi computer.',
   'Connect {name} to this chat': 'Collega {name} a questa chat',
@@ -1340,8 +1334,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'one:Allega {n} foto|other:Allega {n} foto',
   'Allow the camera to scan': 'Consenti l’uso della fotocamera per scansionare',
   'Camera access is off': 'L’accesso alla fotocamera è disattivato',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI usa la fotocamera solo mentre questa schermata è aperta, per fotografare pagine e leggere codici QR. Niente lascia il telefono finché non lo invii.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Attiva la fotocamera per Ruvo AI in Impostazioni per scansionare pagine e codici QR. Puoi comunque scegliere una foto dalla libreria.',
   'Allow camera': 'Consenti fotocamera',
@@ -1349,8 +1341,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Rimuovi pagina {n}',
   'Choose from photos': 'Scegli dalle foto',
   'Take photo of page': 'Fotografa la pagina',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Le foto restano sul telefono finché non le invii. Evita di scansionare documenti d’identità, carte o documenti medici, a meno che tu non voglia farli leggere a Ruvo.',
   'one:Use {n} page|other:Use {n} pages': 'one:Usa {n} pagina|other:Usa {n} pagine',
   'Use {n}': 'Usa {n}',
   "Couldn't take the photo": 'Impossibile scattare la foto',
@@ -1407,7 +1397,6 @@ export const texts = (): Texts => ({
     'C’è un’approvazione in attesa. Con la voce non si può approvare: tieni premuto il pulsante Approva.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Con la voce non si può approvare nulla. Tieni premuto il pulsante Approva.',
-  'Check it, then send it.': 'Controlla, poi invia.',
   'Waiting to start': 'In attesa di iniziare',
   Waiting: 'In attesa',
   'Didn’t finish': 'Non terminato',
@@ -2105,8 +2094,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Le notifiche sono disattivate per Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Consenti le notifiche in Impostazioni, così Ruvo AI può dirti quando partire.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI usa la tua posizione solo mentre l’app è aperta, e solo su questo telefono, per controllare i luoghi salvati e stimare quanto ci vuole per arrivare al prossimo evento. La tua posizione non viene mai inviata ai server di Ruvo AI e non resta traccia dei tuoi spostamenti.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI controlla i tuoi luoghi quando apri l’app. I promemoria non scattano mentre Ruvo AI è chiuso: servirebbe l’accesso alla posizione «Sempre», che Ruvo AI non chiede.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3376,8 +3363,6 @@ export const texts = (): Texts => ({
   'Send task': 'Invia incarico',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} vuole collegarsi al tuo Ruvo AI. Collega solo un browser che stai usando tu e di cui ti fidi.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} vuole collegarsi al tuo Ruvo AI. Collega solo un computer che hai davanti e di cui ti fidi. Potrà svolgere il lavoro di Ruvo su quel computer e ti chiede prima di agire.',
   'Only allow this if you just started connecting a device yourself.':
     'Consenti solo se hai appena iniziato tu a collegare un dispositivo.',
   'System: {os}': 'Sistema: {os}',
@@ -3710,8 +3695,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Scollegare {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Da subito Ruvo non può più usare {name}. Puoi ricollegarlo quando vuoi.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Dalle tue chat da mezzanotte in poi e dalle approvazioni a cui hai risposto su questo telefono.',
   "Couldn't load today's activity.": 'Impossibile caricare l’attività di oggi.',
   'Check your connection and try again.': 'Controlla la connessione e riprova.',
   'Apps and sites': 'App e siti',
@@ -3719,14 +3702,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Accessi che Ruvo ha in questo momento',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Ciò che Ruvo ha fatto sul tuo Mac è nell’app Ruvo AI per Mac: Computer, poi Attività.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Non è stato possibile leggere alcune chat di oggi, quindi potrebbe mancare qualcosa.',
   'Clear this record?': 'Svuotare questo registro?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Rimuove l’elenco delle approvazioni conservato su questo telefono. Non cambia ciò che Ruvo può fare.',
   'Ask before every action?': 'Chiedere prima di ogni azione?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo ti chiederà prima di eseguire comandi e modificare file. Tutto ciò che hai impostato su «Consenti sempre» smette di valere.',
   'No files read or changed today.': 'Oggi nessun file letto o modificato.',
   Read: 'Ha letto',
   'Changed or created': 'Modificato o creato',
@@ -3743,7 +3722,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Approvato per questa chat',
   'Clear¦record': 'Svuota',
   'Actions you approved': 'Azioni che hai approvato',
-  "You haven't been asked to approve anything today.": 'Oggi non ti è stato chiesto di approvare nulla.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} di queste permette a Ruvo di agire senza chiedere di nuovo.|other:{n} di queste permettono a Ruvo di agire senza chiedere di nuovo.',
   'Ruvo is set to act without asking in some cases.':
@@ -4009,4 +3987,96 @@ export const texts = (): Texts => ({
   explain: 'spiegazione',
   socratic: 'socratica',
   cram: 'intensiva',
+  'Also deleted: {things}.': 'Si eliminano anche: {things}.',
+  'place reminders': 'promemoria nei luoghi',
+  'homework photos': 'foto dei compiti',
+  'changes that wait for signal, such as a new appointment':
+    'modifiche in attesa di rete, come un nuovo evento',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Scrivi o tieni premuto il microfono nella Home. Ruvo naviga, pianifica e scrive. Scegli tu per quali azioni ti chiede prima.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Aggiungi un Mac o un PC per Ruvo in Impostazioni. Scegli tu per quali azioni ti chiede prima.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo può usare solo i computer che colleghi qui. Scegli tu per quali azioni ti chiede prima.',
+  'Waiting for signal · keep Ruvo open': 'In attesa di rete · tieni aperto Ruvo',
+  'This was changed since. Undo anyway?':
+    'Nel frattempo ci sono state altre modifiche. Togliere comunque questa?',
+  '"{name}" will be deleted, with every event in the series.':
+    '«{name}» e tutti gli eventi della serie verranno eliminati.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '«{name}» e tutto ciò che vi è stato aggiunto verranno eliminati.',
+  '"{name}" will be as it was before, without later changes.':
+    '«{name}» tornerà com’era prima, senza le modifiche successive.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'I link pubblici ai file di questa chat, se ce ne sono, continuano a funzionare fino alla scadenza.',
+  'Changed files stay: undo them first.':
+    'I file modificati restano così come sono: annulla prima le modifiche.',
+  'Changed files stay.': 'I file modificati restano così come sono.',
+  'Ruvo may have this already': 'Ruvo potrebbe averlo già',
+  'Show pictures': 'Mostra immagini',
+  'This file may have changed since this answer.':
+    'Questo file potrebbe essere cambiato dopo questa risposta.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI usa la fotocamera solo mentre questa schermata è aperta, per fotografare pagine e leggere codici QR. Le foto restano sul telefono finché non le alleghi.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Le foto restano sul telefono finché non le alleghi. Evita di scansionare documenti d’identità, carte o documenti medici, a meno che tu non voglia farli leggere a Ruvo.',
+  'Only ten pages fit': 'C’è posto solo per dieci pagine',
+  'The other photos were left out.': 'Le altre foto sono state escluse.',
+  'Reminders only come on phones with the Ruvo app.':
+    'I promemoria arrivano solo sui telefoni con l’app Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Consenti le notifiche in Impostazioni, così Ruvo AI può ricordarti gli eventi.',
+  'Your calendars are hidden': 'I tuoi calendari sono nascosti',
+  'Waiting for signal': 'In attesa di rete',
+  'Save your changes first?': 'Salvare prima le modifiche?',
+  'Ruvo runs it as it was last saved.': 'Ruvo esegue l’automazione com’era all’ultimo salvataggio.',
+  'Save and run': 'Salva ed esegui',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'L’automazione «{name}» verrà eliminata appena Ruvo sarà raggiungibile. Fino ad allora potrebbe ancora essere eseguita.',
+  'These times have passed.': 'Questi orari sono già passati.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'I promemoria e gli avvisi usano la tua posizione solo mentre l’app è aperta, e solo su questo telefono, per controllare i luoghi salvati e stimare quanto ci vuole per arrivare al prossimo evento. Non la inviano mai ai server di Ruvo AI e non conservano traccia dei tuoi spostamenti.',
+  'Work approvals': 'Approvazioni di lavoro',
+  'Store approvals': 'Approvazioni del negozio',
+  'There is already a topic there. Use Merge into…': 'Lì c’è già un argomento. Usa «Unisci a…».',
+  'This suggestion has changed. Check it again.': 'Questo suggerimento è cambiato. Controllalo di nuovo.',
+  "Couldn't load submissions.": 'Impossibile caricare le consegne.',
+  'Regrade this answer?': 'Ricorreggere questa risposta?',
+  'The student sees the new draft at once.': 'Lo studente vede subito la nuova bozza.',
+  "Couldn't open this class.": 'Impossibile aprire questa classe.',
+  "Couldn't open this assignment.": 'Impossibile aprire questo compito.',
+  "Couldn't open this set.": 'Impossibile aprire questo set.',
+  "Couldn't open these notes.": 'Impossibile aprire questi appunti.',
+  "Couldn't open this plan.": 'Impossibile aprire questo piano.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:La tua risposta alla domanda {questions} non è arrivata in tempo.|other:Le tue risposte alle domande {questions} non sono arrivate in tempo.',
+  'Hand in these answers?': 'Consegnare queste risposte?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Il loro tempo è scaduto prima che tornassi. Potrebbero sostituire ciò che è stato consegnato altrove.',
+  'Hand in': 'Consegna',
+  'Your teacher may see only these pages': 'L’insegnante potrebbe vedere solo queste pagine',
+  'The due date has passed, so they will be late.': 'La scadenza è passata, quindi saranno in ritardo.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:Impossibile leggere {n} foto|other:Impossibile leggere {n} foto',
+  'Choose another one, or take it with the camera.': 'Scegline un’altra o scattala con la fotocamera.',
+  "Couldn't load your coding agents.": 'Impossibile caricare i tuoi agenti di programmazione.',
+  "Couldn't load the history.": 'Impossibile caricare la cronologia.',
+  "Couldn't load your stores.": 'Impossibile caricare i tuoi negozi.',
+  'Your answer came too late.': 'La tua risposta è arrivata troppo tardi.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Nella sua app Ruvo l’accesso potrebbe essere ancora attivo: guarda in Dispositivi.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} vuole collegarsi al tuo Ruvo AI. Collega solo un computer che hai davanti e di cui ti fidi. Potrà svolgere il lavoro di Ruvo su quel computer. Scegli tu per quali azioni ti chiede prima.',
+  "Couldn't get an answer.": 'Impossibile ottenere una risposta.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Dalle tue chat da mezzanotte in poi e dalle approvazioni a cui hai risposto su questo telefono. Il lavoro degli aiutanti e quello in background non sono conteggiati.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Alcune chat di oggi non sono conteggiate, quindi potrebbe mancare qualcosa.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo ti chiederà prima di eseguire comandi e modificare file. Tutto ciò che hai impostato su «Consenti sempre» smette di valere. Le chat con una modalità propria la mantengono.',
+  'No answers recorded on this phone today.':
+    'Oggi non è stata registrata nessuna risposta su questo telefono.',
+  'If Ruvo works on it, remove it under Computers, too.': 'Se Ruvo ci lavora, rimuovilo anche in Computer.',
+  'Your data download will be deleted, too. Save it first.':
+    'Verrà eliminato anche il download dei tuoi dati. Salvalo prima.',
 });

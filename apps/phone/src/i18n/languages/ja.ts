@@ -389,15 +389,11 @@ export const texts = (): Texts => ({
   'School & learning': '学校と学び',
   'Home & life': '家と暮らし',
   'Ask anything': '何でも頼めます',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    '文字を入力するか、ホームでマイクを長押しします。Ruvoはウェブを見て、計画を立て、文章を書き、リスクのある操作の前には確認します。',
   'Scan with the camera': 'カメラでスキャン',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'ホームのバーからページやコードをスキャンすると、Ruvoがそれをもとに始めます。',
   'Open scanner': 'スキャナを開く',
   'Let Ruvo use your computer': 'Ruvoがパソコンを使えるようにする',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    '設定でMacかPCを追加します。Ruvoは、リスクのある操作の前にこのスマートフォンで確認します。「自動」モードでは、許可済みのことは確認しません。',
   'Open Computers': '「パソコン」を開く',
   Menu: 'メニュー',
   'Close menu': 'メニューを閉じる',
@@ -553,8 +549,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'パソコン：{name}、{status}',
   'Computers in this chat': 'このチャットのパソコン',
   'Manage computers': 'パソコンを管理',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvoが使えるのは、ここで接続したパソコンだけです。リスクのある操作の前には確認します。',
   'No computers are set up yet.': 'パソコンはまだ設定されていません。',
   'Loading your computers.': 'パソコンを読み込んでいます。',
   'Connect {name} to this chat': '{name}をこのチャットに接続',
@@ -1343,8 +1337,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:写真{n}枚を添付',
   'Allow the camera to scan': 'スキャンするにはカメラを許可してください',
   'Camera access is off': 'カメラへのアクセスがオフです',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AIがカメラを使うのは、この画面を開いている間だけです。ページの撮影とQRコードの読み取りに使います。あなたが送信するまで、スマートフォンの外には何も出ません。',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'ページやQRコードをスキャンするには、設定でRuvo AIのカメラをオンにしてください。ライブラリから写真を選ぶこともできます。',
   'Allow camera': 'カメラを許可',
@@ -1352,8 +1344,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': '{n}ページ目を削除',
   'Choose from photos': '写真から選ぶ',
   'Take photo of page': 'ページを撮影',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    '写真は、送信するまでスマートフォンに残ります。Ruvoに読ませたい場合を除いて、身分証、カード、医療関係の書類のスキャンは避けてください。',
   'one:Use {n} page|other:Use {n} pages': 'other:{n}ページを使う',
   'Use {n}': '{n}枚使う',
   "Couldn't take the photo": '写真を撮れませんでした',
@@ -1410,7 +1400,6 @@ export const texts = (): Texts => ({
     '承認待ちがあります。声では承認できません。「承認」ボタンを長押ししてください。',
   "Voice can't approve anything. Hold the Approve button instead.":
     '声で承認できるものはありません。代わりに「承認」ボタンを長押ししてください。',
-  'Check it, then send it.': '確認してから送信してください。',
   'Waiting to start': '開始待ち',
   Waiting: '待機中',
   'Didn’t finish': '未完了',
@@ -2105,8 +2094,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Ruvo AIの通知がオフです',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Ruvo AIが出発の時刻をお知らせできるように、設定で通知を許可してください。',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AIが位置情報を使うのは、アプリを開いている間だけで、このスマートフォンの中だけです。保存した場所の確認と、次の予定までの移動時間の見積もりに使います。位置情報がRuvo AIのサーバーに送られることはなく、移動の記録も残りません。',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AIは、アプリを開いたときに場所を確認します。Ruvo AIを閉じている間は、リマインダーは届きません。それには位置情報の「常に許可」が必要ですが、Ruvo AIはこれを求めません。',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3351,8 +3338,6 @@ export const texts = (): Texts => ({
   'Send task': 'タスクを送る',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name}があなたのRuvo AIに接続しようとしています。自分で使っていて、信頼できるブラウザだけを接続してください。',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name}があなたのRuvo AIに接続しようとしています。今あなたが目の前で使っていて、信頼できるパソコンだけを接続してください。接続すると、そのパソコンでRuvoの作業を実行できるようになります。操作の前には確認します。',
   'Only allow this if you just started connecting a device yourself.':
     'たった今、自分でデバイスの接続を始めた場合だけ許可してください。',
   'System: {os}': 'システム：{os}',
@@ -3685,8 +3670,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '{name}の接続を解除しますか？',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvoはすぐに{name}を使えなくなります。いつでも接続し直せます。',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    '今日の午前0時以降のチャットと、このスマートフォンで回答した承認の記録です。',
   "Couldn't load today's activity.": '今日の活動を読み込めませんでした。',
   'Check your connection and try again.': '通信状況を確認して、もう一度お試しください。',
   'Apps and sites': 'アプリとサイト',
@@ -3694,14 +3677,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Ruvoが今アクセスできるもの',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'RuvoがMacで行ったことは、MacのRuvo AIアプリの「Computer」→「Activity」で見られます。',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    '今日のチャットの一部を読み取れなかったため、抜けているものがあるかもしれません。',
   'Clear this record?': 'この記録を消去しますか？',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'このスマートフォンに残っている承認の一覧を消します。Ruvoに許可している内容は変わりません。',
   'Ask before every action?': 'すべての操作の前に確認しますか？',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvoは、コマンドの実行やファイルの変更の前に確認するようになります。「常に許可」にしたものは適用されなくなります。',
   'No files read or changed today.': '今日、読み取りや変更をしたファイルはありません。',
   Read: '読みました',
   'Changed or created': '変更または作成',
@@ -3718,7 +3697,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'このチャットでは承認',
   'Clear¦record': '消去',
   'Actions you approved': 'あなたが承認した操作',
-  "You haven't been asked to approve anything today.": '今日、承認を求められた操作はありません。',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:このうち{n}件は、Ruvoが次から確認せずに行えます。',
   'Ruvo is set to act without asking in some cases.':
@@ -3972,4 +3950,94 @@ export const texts = (): Texts => ({
   explain: '解説',
   socratic: '問いかけ',
   cram: '直前対策',
+  'Also deleted: {things}.': '次のものも削除されます：{things}。',
+  'place reminders': '場所のリマインダー',
+  'homework photos': '課題の写真',
+  'changes that wait for signal, such as a new appointment': '電波を待っている変更（新しい予定など）',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    '文字を入力するか、ホームでマイクを長押しします。Ruvoはウェブを見て、計画を立て、文章を書きます。どの操作の前に確認するかは、あなたが決めます。',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    '設定で、Ruvoが使うMacかPCを追加します。どの操作の前に確認するかは、あなたが決めます。',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvoが使えるのは、ここで接続したパソコンだけです。どの操作の前に確認するかは、あなたが決めます。',
+  'Waiting for signal · keep Ruvo open': '電波を待っています · Ruvoを開いたままにしてください',
+  'This was changed since. Undo anyway?': 'これは、その後変更されています。それでも元に戻しますか？',
+  '"{name}" will be deleted, with every event in the series.':
+    '「{name}」を、この繰り返しのすべての予定とともに削除します。',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '「{name}」を、追加されたすべての内容とともに削除します。',
+  '"{name}" will be as it was before, without later changes.':
+    '「{name}」は以前の状態に戻り、その後の変更はなくなります。',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'このチャットのファイルに公開リンクがある場合、そのリンクは期限が切れるまで使えます。',
+  'Changed files stay: undo them first.':
+    '変更されたファイルは、変更されたまま残ります。元に戻すなら、先に行ってください。',
+  'Changed files stay.': '変更されたファイルは、変更されたまま残ります。',
+  'Ruvo may have this already': 'Ruvoにすでに届いているかもしれません',
+  'Show pictures': '画像をすべて表示',
+  'This file may have changed since this answer.':
+    'このファイルは、この回答のあとに変更された可能性があります。',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AIがカメラを使うのは、この画面を開いている間だけです。ページの撮影とQRコードの読み取りに使います。写真は、あなたが添付するまでスマートフォンの中に残ります。',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    '写真は、あなたが添付するまでスマートフォンの中に残ります。Ruvoに読ませたい場合を除いて、身分証、カード、医療関係の書類のスキャンは避けてください。',
+  'Only ten pages fit': '入るのは10ページまでです',
+  'The other photos were left out.': 'ほかの写真は追加されませんでした。',
+  'Reminders only come on phones with the Ruvo app.':
+    'リマインダーが届くのは、Ruvoアプリが入っているスマートフォンだけです。',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Ruvo AIが予定をリマインドできるように、設定で通知を許可してください。',
+  'Your calendars are hidden': 'カレンダーが隠れています',
+  'Waiting for signal': '電波を待っています',
+  'Save your changes first?': '先に変更を保存しますか？',
+  'Ruvo runs it as it was last saved.': 'Ruvoは、最後に保存された内容で実行します。',
+  'Save and run': '保存して実行',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '「{name}」は、Ruvoにつながりしだい削除されます。それまでは、まだ実行されることがあります。',
+  'These times have passed.': 'これらの時刻は過ぎています。',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    '場所のリマインダーと出発時刻の通知が位置情報を使うのは、アプリを開いている間だけで、このスマートフォンの中だけです。保存した場所の確認と、次の予定までの移動時間の見積もりに使います。これらの機能が位置情報をRuvo AIのサーバーに送ることはなく、移動の記録も残しません。',
+  'Work approvals': '仕事の承認',
+  'Store approvals': 'ストアの承認',
+  'There is already a topic there. Use Merge into…':
+    'そこにはすでにトピックがあります。「統合…」を使ってください。',
+  'This suggestion has changed. Check it again.': 'この提案は内容が変わりました。もう一度確認してください。',
+  "Couldn't load submissions.": '提出物を読み込めませんでした。',
+  'Regrade this answer?': 'この解答を再採点しますか？',
+  'The student sees the new draft at once.': '新しい下書きは、すぐに生徒に表示されます。',
+  "Couldn't open this class.": 'このクラスを開けませんでした。',
+  "Couldn't open this assignment.": 'この課題を開けませんでした。',
+  "Couldn't open this set.": 'このセットを開けませんでした。',
+  "Couldn't open these notes.": 'このノートを開けませんでした。',
+  "Couldn't open this plan.": 'この計画を開けませんでした。',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:問題{questions}の解答は、時間内に届きませんでした。',
+  'Hand in these answers?': 'これらの解答を提出しますか？',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'あなたが戻る前に、時間切れになりました。ほかの場所から提出したものと置き換わることがあります。',
+  'Hand in': '提出',
+  'Your teacher may see only these pages': '先生に見えるのは、これらのページだけになるかもしれません',
+  'The due date has passed, so they will be late.': '提出期限を過ぎているため、遅れての提出になります。',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:写真{n}枚を読み取れません',
+  'Choose another one, or take it with the camera.': '別の写真を選ぶか、カメラで撮ってください。',
+  "Couldn't load your coding agents.": 'コーディングエージェントを読み込めませんでした。',
+  "Couldn't load the history.": '履歴を読み込めませんでした。',
+  "Couldn't load your stores.": 'ストアを読み込めませんでした。',
+  'Your answer came too late.': '回答が間に合いませんでした。',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'そのパソコンのRuvoアプリは、まだサインインしたままかもしれません。「デバイス」で確認してください。',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name}があなたのRuvo AIに接続しようとしています。今あなたが目の前で使っていて、信頼できるパソコンだけを接続してください。接続すると、そのパソコンでRuvoの作業を実行できるようになります。どの操作の前に確認するかは、あなたが決めます。',
+  "Couldn't get an answer.": '回答を得られませんでした。',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    '今日の午前0時以降のチャットと、このスマートフォンで回答した承認の記録です。ヘルパーの作業とバックグラウンドの作業は含まれません。',
+  "Some of today's chats aren't counted, so something may be missing.":
+    '今日のチャットの一部は含まれていないため、抜けているものがあるかもしれません。',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvoは、コマンドの実行やファイルの変更の前に確認するようになります。「常に許可」にしたものは適用されなくなります。個別のモードがあるチャットは、そのモードのままです。',
+  'No answers recorded on this phone today.': '今日、このスマートフォンに記録された回答はありません。',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Ruvoがそのデバイスで作業している場合は、「パソコン」からも削除してください。',
+  'Your data download will be deleted, too. Save it first.':
+    'データのダウンロードも削除されます。先に保存してください。',
 });

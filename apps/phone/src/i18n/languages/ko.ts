@@ -377,15 +377,11 @@ export const texts = (): Texts => ({
   'School & learning': '학교 및 학습',
   'Home & life': '집과 일상',
   'Ask anything': '무엇이든 물어보기',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    '홈에서 입력하거나 마이크를 길게 누르세요. Ruvo가 웹을 찾아보고, 계획하고, 글을 쓰고, 위험한 작업은 먼저 물어봐요.',
   'Scan with the camera': '카메라로 스캔',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     '홈의 입력창에서 페이지나 코드를 스캔하면 Ruvo가 그 내용으로 시작해요.',
   'Open scanner': '스캐너 열기',
   'Let Ruvo use your computer': 'Ruvo에 컴퓨터 사용 허용',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    '설정에서 Mac이나 PC를 추가하세요. 위험한 작업은 Ruvo가 먼저 이 휴대폰에서 물어봐요. 자동 모드에서는 이미 허용한 작업을 다시 묻지 않아요.',
   'Open Computers': '컴퓨터 열기',
   Menu: '메뉴',
   'Close menu': '메뉴 닫기',
@@ -543,8 +539,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': '컴퓨터: {name}, {status}',
   'Computers in this chat': '이 채팅의 컴퓨터',
   'Manage computers': '컴퓨터 관리',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo는 여기서 연결한 컴퓨터만 사용할 수 있어요. 위험한 작업은 먼저 물어봐요.',
   'No computers are set up yet.': '아직 설정된 컴퓨터가 없어요.',
   'Loading your computers.': '컴퓨터를 불러오는 중이에요.',
   'Connect {name} to this chat': '이 채팅에 {name} 연결',
@@ -1324,8 +1318,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:사진 {n}장 첨부',
   'Allow the camera to scan': '스캔하려면 카메라를 허용하세요',
   'Camera access is off': '카메라 접근이 꺼져 있어요',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI는 이 화면이 열려 있는 동안에만 페이지를 촬영하고 QR 코드를 읽는 데 카메라를 사용해요. 직접 보내기 전에는 아무것도 휴대폰 밖으로 나가지 않아요.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     '페이지와 QR 코드를 스캔하려면 설정에서 Ruvo AI의 카메라를 켜세요. 보관함에서 사진을 고를 수도 있어요.',
   'Allow camera': '카메라 허용',
@@ -1333,8 +1325,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': '{n}페이지 제거',
   'Choose from photos': '사진에서 선택',
   'Take photo of page': '페이지 사진 찍기',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    '사진은 직접 보낼 때까지 휴대폰에만 남아 있어요. Ruvo가 읽기를 원하는 경우가 아니면 신분증, 카드, 의료 서류는 스캔하지 마세요.',
   'one:Use {n} page|other:Use {n} pages': 'other:{n}페이지 사용',
   'Use {n}': '{n}장 사용',
   "Couldn't take the photo": '사진을 찍지 못했어요',
@@ -1391,7 +1381,6 @@ export const texts = (): Texts => ({
     '승인 요청이 기다리고 있어요. 음성으로는 승인할 수 없어요. 승인 버튼을 길게 누르세요.',
   "Voice can't approve anything. Hold the Approve button instead.":
     '음성으로는 아무것도 승인할 수 없어요. 대신 승인 버튼을 길게 누르세요.',
-  'Check it, then send it.': '확인한 다음 보내세요.',
   'Waiting to start': '시작 대기 중',
   Waiting: '대기 중',
   'Didn’t finish': '끝내지 못함',
@@ -2080,8 +2069,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Ruvo AI 알림이 꺼져 있어요',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Ruvo AI가 출발할 시간을 알려 드릴 수 있도록 설정에서 알림을 허용하세요.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI는 앱이 열려 있는 동안에만, 이 휴대폰 안에서만 위치를 사용해요. 저장한 장소를 확인하고 다음 일정까지 걸리는 시간을 추정하기 위해서예요. 위치는 절대 Ruvo AI 서버로 전송되지 않고, 이동 기록도 남기지 않아요.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI는 앱을 열 때 저장한 장소를 확인해요. Ruvo AI가 닫혀 있으면 리마인더가 울리지 않아요. 그러려면 ‘항상’ 위치 접근이 필요한데, Ruvo AI는 이 권한을 요청하지 않아요.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3306,8 +3293,6 @@ export const texts = (): Texts => ({
   'Send task': '작업 보내기',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name}에서 내 Ruvo AI에 연결하려고 해요. 지금 직접 사용 중이고 신뢰하는 브라우저만 연결하세요.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name}에서 내 Ruvo AI에 연결하려고 해요. 지금 앞에 앉아 있고 신뢰하는 컴퓨터만 연결하세요. 그 컴퓨터에서 Ruvo의 작업을 실행할 수 있게 되고, 동작하기 전에 먼저 물어봐요.',
   'Only allow this if you just started connecting a device yourself.':
     '방금 직접 기기 연결을 시작한 경우에만 허용하세요.',
   'System: {os}': '시스템: {os}',
@@ -3635,8 +3620,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '{name} 연결을 해제할까요?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo가 바로 {name} 서비스를 사용할 수 없게 돼요. 언제든지 다시 연결할 수 있어요.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    '자정 이후의 채팅과 이 휴대폰에서 답한 승인을 모은 내용이에요.',
   "Couldn't load today's activity.": '오늘의 활동을 불러오지 못했어요.',
   'Check your connection and try again.': '연결을 확인하고 다시 시도하세요.',
   'Apps and sites': '앱과 사이트',
@@ -3644,14 +3627,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': '현재 Ruvo의 접근 권한',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Mac에서 Ruvo가 한 일은 Mac용 Ruvo AI 앱의 ‘컴퓨터’ > ‘활동’에서 볼 수 있어요.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    '오늘 채팅 중 일부를 읽지 못해서 빠진 내용이 있을 수 있어요.',
   'Clear this record?': '이 기록을 지울까요?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     '이 휴대폰에 보관된 승인 목록이 삭제돼요. Ruvo에 허용된 작업은 바뀌지 않아요.',
   'Ask before every action?': '동작할 때마다 먼저 물어볼까요?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo가 명령을 실행하거나 파일을 변경하기 전에 확인을 받아요. ‘항상 허용’으로 설정한 항목은 더 이상 적용되지 않아요.',
   'No files read or changed today.': '오늘 읽거나 변경한 파일이 없어요.',
   Read: '읽음',
   'Changed or created': '변경하거나 만듦',
@@ -3668,7 +3647,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': '이 채팅에서 승인됨',
   'Clear¦record': '지우기',
   'Actions you approved': '승인한 동작',
-  "You haven't been asked to approve anything today.": '오늘은 승인 요청이 없었어요.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:이 중 {n}개는 Ruvo가 다시 묻지 않고 동작하게 해요.',
   'Ruvo is set to act without asking in some cases.':
@@ -3918,4 +3896,91 @@ export const texts = (): Texts => ({
   explain: '설명',
   socratic: '문답',
   cram: '벼락치기',
+  'Also deleted: {things}.': '함께 삭제되는 항목: {things}.',
+  'place reminders': '장소 리마인더',
+  'homework photos': '과제 사진',
+  'changes that wait for signal, such as a new appointment': '새 일정처럼 연결을 기다리는 변경 내용',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    '홈에서 입력하거나 마이크를 길게 누르세요. Ruvo가 웹을 찾아보고, 계획하고, 글을 써요. 어떤 작업을 하기 전에 물어볼지는 직접 정해요.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    '설정에서 Ruvo가 쓸 Mac이나 PC를 추가하세요. 어떤 작업을 하기 전에 물어볼지는 직접 정해요.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo는 여기서 연결한 컴퓨터만 사용할 수 있어요. 어떤 작업을 하기 전에 물어볼지는 직접 정해요.',
+  'Waiting for signal · keep Ruvo open': '연결 대기 중 · Ruvo를 열어 두세요',
+  'This was changed since. Undo anyway?': '그 뒤로 내용이 바뀌었어요. 그래도 되돌릴까요?',
+  '"{name}" will be deleted, with every event in the series.':
+    '‘{name}’ 일정이 반복되는 모든 일정과 함께 삭제돼요.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '‘{name}’ 항목이 여기에 추가된 모든 내용과 함께 삭제돼요.',
+  '"{name}" will be as it was before, without later changes.':
+    '‘{name}’ 항목이 이전 상태로 돌아가고, 이후의 변경 내용은 없어져요.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    '이 채팅의 파일에 공개 링크가 있다면 만료될 때까지 계속 작동해요.',
+  'Changed files stay: undo them first.': '변경된 파일은 변경된 채로 남아요. 되돌리려면 그 전에 하세요.',
+  'Changed files stay.': '변경된 파일은 변경된 채로 남아요.',
+  'Ruvo may have this already': 'Ruvo가 이미 받았을 수도 있어요',
+  'Show pictures': '그림 모두 보기',
+  'This file may have changed since this answer.': '이 답변 이후에 파일이 바뀌었을 수도 있어요.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI는 이 화면이 열려 있는 동안에만 페이지를 촬영하고 QR 코드를 읽는 데 카메라를 사용해요. 사진은 직접 첨부할 때까지 휴대폰에 남아 있어요.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    '사진은 직접 첨부할 때까지 휴대폰에 남아 있어요. Ruvo가 읽기를 원하는 경우가 아니면 신분증, 카드, 의료 서류는 스캔하지 마세요.',
+  'Only ten pages fit': '10페이지까지만 들어가요',
+  'The other photos were left out.': '나머지 사진은 추가되지 않았어요.',
+  'Reminders only come on phones with the Ruvo app.': '리마인더는 Ruvo 앱이 있는 휴대폰에만 와요.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Ruvo AI가 일정을 미리 알려 드릴 수 있도록 설정에서 알림을 허용하세요.',
+  'Your calendars are hidden': '캘린더가 숨겨져 있어요',
+  'Waiting for signal': '연결 대기 중',
+  'Save your changes first?': '변경 내용을 먼저 저장할까요?',
+  'Ruvo runs it as it was last saved.': 'Ruvo는 마지막으로 저장된 내용대로 실행해요.',
+  'Save and run': '저장하고 실행',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '‘{name}’ 자동화는 Ruvo에 연결되면 삭제돼요. 그때까지는 아직 실행될 수 있어요.',
+  'These times have passed.': '이미 지난 시간들이에요.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    '장소 리마인더와 출발 시간 알림은 앱이 열려 있는 동안에만, 이 휴대폰 안에서만 위치를 사용해요. 저장한 장소를 확인하고 다음 일정까지 걸리는 시간을 추정하기 위해서예요. 이 기능들은 위치를 절대 Ruvo AI 서버로 보내지 않고, 이동 기록도 남기지 않아요.',
+  'Work approvals': '업무 승인',
+  'Store approvals': '스토어 승인',
+  'There is already a topic there. Use Merge into…':
+    '그곳에는 이미 주제가 있어요. ‘다른 주제와 합치기…’를 사용하세요.',
+  'This suggestion has changed. Check it again.': '이 제안이 바뀌었어요. 다시 확인하세요.',
+  "Couldn't load submissions.": '제출물을 불러오지 못했어요.',
+  'Regrade this answer?': '이 답안을 다시 채점할까요?',
+  'The student sees the new draft at once.': '학생에게 새 초안이 바로 보여요.',
+  "Couldn't open this class.": '이 수업을 열지 못했어요.',
+  "Couldn't open this assignment.": '이 과제를 열지 못했어요.',
+  "Couldn't open this set.": '이 세트를 열지 못했어요.',
+  "Couldn't open these notes.": '이 노트를 열지 못했어요.',
+  "Couldn't open this plan.": '이 계획을 열지 못했어요.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:{questions}번 문제의 답이 제시간에 도착하지 않았어요.',
+  'Hand in these answers?': '이 답안을 제출할까요?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    '돌아오기 전에 시간이 다 됐어요. 다른 곳에서 제출한 답안을 대체할 수도 있어요.',
+  'Hand in': '제출',
+  'Your teacher may see only these pages': '선생님에게 이 페이지들만 보일 수도 있어요',
+  'The due date has passed, so they will be late.': '마감일이 지나서 늦게 제출돼요.',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:사진 {n}장을 읽을 수 없어요',
+  'Choose another one, or take it with the camera.': '다른 사진을 선택하거나 카메라로 찍으세요.',
+  "Couldn't load your coding agents.": '코딩 에이전트를 불러오지 못했어요.',
+  "Couldn't load the history.": '기록을 불러오지 못했어요.',
+  "Couldn't load your stores.": '스토어를 불러오지 못했어요.',
+  'Your answer came too late.': '답변이 너무 늦게 도착했어요.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    '그 컴퓨터의 Ruvo 앱은 아직 로그인돼 있을 수도 있어요. ‘기기’에서 확인하세요.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name}에서 내 Ruvo AI에 연결하려고 해요. 지금 앞에 앉아 있고 신뢰하는 컴퓨터만 연결하세요. 그 컴퓨터에서 Ruvo의 작업을 실행할 수 있게 돼요. 어떤 작업을 하기 전에 물어볼지는 직접 정해요.',
+  "Couldn't get an answer.": '답변을 받지 못했어요.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    '자정 이후의 채팅과 이 휴대폰에서 답한 승인을 모은 내용이에요. 도우미의 작업과 백그라운드 작업은 포함되지 않아요.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    '오늘 채팅 중 일부가 포함되지 않아서 빠진 내용이 있을 수 있어요.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo가 명령을 실행하거나 파일을 변경하기 전에 확인을 받아요. ‘항상 허용’으로 설정한 항목은 더 이상 적용되지 않아요. 모드가 따로 있는 채팅은 그 모드를 유지해요.',
+  'No answers recorded on this phone today.': '오늘 이 휴대폰에 기록된 답변이 없어요.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Ruvo가 그 기기에서 작업한다면 ‘컴퓨터’에서도 제거하세요.',
+  'Your data download will be deleted, too. Save it first.':
+    '내 데이터 다운로드도 삭제돼요. 먼저 저장하세요.',
 });

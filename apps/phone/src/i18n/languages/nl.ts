@@ -389,15 +389,11 @@ export const texts = (): Texts => ({
   'School & learning': 'School en leren',
   'Home & life': 'Thuis en privé',
   'Ask anything': 'Vraag wat je wilt',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Typ op Home of houd daar de microfoon vast. Ruvo zoekt op het web, plant, schrijft en vraagt het eerst bij alles wat riskant is.',
   'Scan with the camera': 'Scannen met de camera',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Scan een pagina of code vanuit de balk op Home en Ruvo gaat ermee aan de slag.',
   'Open scanner': 'Scanner openen',
   'Let Ruvo use your computer': 'Laat Ruvo je computer gebruiken',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Voeg een Mac of pc toe in Instellingen. Ruvo vraagt het je eerst op deze telefoon bij alles wat riskant is, en vraagt in de modus Auto nooit om iets wat je al hebt toegestaan.',
   'Open Computers': 'Computers openen',
   Menu: 'Menu',
   'Close menu': 'Menu sluiten',
@@ -560,8 +556,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Computer: {name}, {status}',
   'Computers in this chat': 'Computers in deze chat',
   'Manage computers': 'Computers beheren',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo kan alleen de computers gebruiken die je hier verbindt, en vraagt het eerst bij alles wat riskant is.',
   'No computers are set up yet.': 'Er zijn nog geen computers ingesteld.',
   'Loading your computers.': 'Je computers worden geladen.',
   'Connect {name} to this chat': '{name} verbinden met deze chat',
@@ -1350,8 +1344,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'one:{n} foto bijvoegen|other:{n} foto’s bijvoegen',
   'Allow the camera to scan': 'Geef toegang tot de camera om te scannen',
   'Camera access is off': 'Toegang tot de camera staat uit',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI gebruikt de camera alleen zolang dit scherm open is, om pagina’s te fotograferen en QR-codes te lezen. Er verlaat niets je telefoon tot je het verstuurt.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Zet de camera aan voor Ruvo AI in Instellingen om pagina’s en QR-codes te scannen. Je kunt wel nog een foto uit je bibliotheek kiezen.',
   'Allow camera': 'Camera toestaan',
@@ -1359,8 +1351,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Pagina {n} verwijderen',
   'Choose from photos': 'Kiezen uit foto’s',
   'Take photo of page': 'Foto van pagina maken',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Foto’s blijven op je telefoon tot je ze verstuurt. Scan liever geen identiteitsbewijzen, bankpassen of medische papieren, tenzij je wilt dat Ruvo ze leest.',
   'one:Use {n} page|other:Use {n} pages': 'one:{n} pagina gebruiken|other:{n} pagina’s gebruiken',
   'Use {n}': '{n} gebruiken',
   "Couldn't take the photo": 'De foto kon niet worden gemaakt',
@@ -1417,7 +1407,6 @@ export const texts = (): Texts => ({
     'Er wacht een goedkeuring. Met je stem kun je niet goedkeuren: houd de goedkeurknop vast.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Met je stem kun je niets goedkeuren. Houd de goedkeurknop vast.',
-  'Check it, then send it.': 'Controleer het en verstuur het dan.',
   'Waiting to start': 'Wacht op de start',
   Waiting: 'Wacht',
   'Didn’t finish': 'Niet afgerond',
@@ -2116,8 +2105,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Meldingen staan uit voor Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Sta meldingen toe in Instellingen, zodat Ruvo AI kan zeggen wanneer je moet vertrekken.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI gebruikt je locatie alleen terwijl de app open is, en alleen op deze telefoon, om je opgeslagen plekken te controleren en te schatten hoelang je onderweg bent naar je volgende afspraak. Je locatie wordt nooit naar de servers van Ruvo AI gestuurd en er wordt niet bijgehouden waar je bent geweest.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI controleert je plekken als je de app opent. Je krijgt geen herinneringen zolang Ruvo AI gesloten is: daarvoor is de locatietoegang ‘Altijd’ nodig, en daar vraagt Ruvo AI niet om.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3382,8 +3369,6 @@ export const texts = (): Texts => ({
   'Send task': 'Taak versturen',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} wil verbinding maken met je Ruvo AI. Verbind alleen een browser die je zelf gebruikt en vertrouwt.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} wil verbinding maken met je Ruvo AI. Verbind alleen een computer waar je zelf achter zit en die je vertrouwt. Het werk van Ruvo kan dan op die computer worden uitgevoerd, en je wordt om toestemming gevraagd voordat er iets gebeurt.',
   'Only allow this if you just started connecting a device yourself.':
     'Sta dit alleen toe als je net zelf een apparaat bent gaan verbinden.',
   'System: {os}': 'Systeem: {os}',
@@ -3717,8 +3702,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '{name} loskoppelen?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo kan {name} dan meteen niet meer gebruiken. Je kunt altijd weer verbinden.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Uit je chats sinds middernacht en de goedkeuringen die je op deze telefoon hebt beantwoord.',
   "Couldn't load today's activity.": 'De activiteit van vandaag kon niet worden geladen.',
   'Check your connection and try again.': 'Controleer je internetverbinding en probeer het opnieuw.',
   'Apps and sites': 'Apps en sites',
@@ -3726,14 +3709,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Toegang die Ruvo nu heeft',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Wat Ruvo op je Mac heeft gedaan, zie je in de Ruvo AI-app op de Mac: Computer, dan Activiteit.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Sommige chats van vandaag konden niet worden gelezen, dus er ontbreekt misschien iets.',
   'Clear this record?': 'Deze lijst wissen?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Verwijdert de lijst met goedkeuringen die op deze telefoon wordt bewaard. Wat Ruvo mag doen, verandert niet.',
   'Ask before every action?': 'Vóór elke actie vragen?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo vraagt het je dan voordat er commando’s worden uitgevoerd en bestanden worden gewijzigd. Alles wat je op ‘Altijd toestaan’ hebt gezet, geldt niet meer.',
   'No files read or changed today.': 'Vandaag zijn er geen bestanden gelezen of gewijzigd.',
   Read: 'Gelezen',
   'Changed or created': 'Gewijzigd of gemaakt',
@@ -3750,7 +3729,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Goedgekeurd voor deze chat',
   'Clear¦record': 'Wissen',
   'Actions you approved': 'Acties die je hebt goedgekeurd',
-  "You haven't been asked to approve anything today.": 'Je bent vandaag niet om goedkeuring gevraagd.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:Door {n} hiervan kan Ruvo handelen zonder opnieuw te vragen.|other:Door {n} hiervan kan Ruvo handelen zonder opnieuw te vragen.',
   'Ruvo is set to act without asking in some cases.':
@@ -4012,4 +3990,96 @@ export const texts = (): Texts => ({
   explain: 'uitleg',
   socratic: 'socratisch',
   cram: 'stampen',
+  'Also deleted: {things}.': 'Ook verwijderd worden: {things}.',
+  'place reminders': 'herinneringen op plekken',
+  'homework photos': 'foto’s van huiswerk',
+  'changes that wait for signal, such as a new appointment':
+    'wijzigingen die op bereik wachten, zoals een nieuwe afspraak',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Typ op Home of houd daar de microfoon vast. Ruvo zoekt op het web, plant en schrijft. Jij kiest waarvoor je eerst om toestemming wordt gevraagd.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Voeg in Instellingen een Mac of pc toe voor Ruvo. Jij kiest waarvoor je eerst om toestemming wordt gevraagd.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo kan alleen de computers gebruiken die je hier verbindt. Jij kiest waarvoor je eerst om toestemming wordt gevraagd.',
+  'Waiting for signal · keep Ruvo open': 'Wacht op bereik · houd Ruvo open',
+  'This was changed since. Undo anyway?': 'Dit is sindsdien gewijzigd. Toch ongedaan maken?',
+  '"{name}" will be deleted, with every event in the series.':
+    '‘{name}’ wordt verwijderd, met elke afspraak in de reeks.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '‘{name}’ wordt verwijderd, met alles wat eraan is toegevoegd.',
+  '"{name}" will be as it was before, without later changes.':
+    '‘{name}’ wordt weer zoals het was, zonder latere wijzigingen.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Openbare links naar bestanden van deze chat, als die er zijn, blijven werken tot ze verlopen.',
+  'Changed files stay: undo them first.':
+    'Gewijzigde bestanden blijven zoals ze zijn: maak de wijzigingen eerst ongedaan.',
+  'Changed files stay.': 'Gewijzigde bestanden blijven zoals ze zijn.',
+  'Ruvo may have this already': 'Ruvo heeft dit misschien al',
+  'Show pictures': 'Afbeeldingen tonen',
+  'This file may have changed since this answer.': 'Dit bestand is misschien gewijzigd sinds dit antwoord.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI gebruikt de camera alleen zolang dit scherm open is, om pagina’s te fotograferen en QR-codes te lezen. Foto’s blijven op je telefoon tot je ze bijvoegt.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Foto’s blijven op je telefoon tot je ze bijvoegt. Scan liever geen identiteitsbewijzen, bankpassen of medische papieren, tenzij je wilt dat Ruvo ze leest.',
+  'Only ten pages fit': 'Er passen maar tien pagina’s in',
+  'The other photos were left out.': 'De andere foto’s zijn weggelaten.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Herinneringen komen alleen op telefoons met de Ruvo-app.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Sta meldingen toe in Instellingen, zodat Ruvo AI je aan afspraken kan herinneren.',
+  'Your calendars are hidden': 'Je agenda’s zijn verborgen',
+  'Waiting for signal': 'Wacht op bereik',
+  'Save your changes first?': 'Eerst je wijzigingen opslaan?',
+  'Ruvo runs it as it was last saved.':
+    'Ruvo voert de automatisering uit zoals die het laatst is opgeslagen.',
+  'Save and run': 'Opslaan en uitvoeren',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '‘{name}’ wordt verwijderd zodra Ruvo bereikbaar is. Tot dan kan de automatisering nog worden uitgevoerd.',
+  'These times have passed.': 'Deze tijden zijn al voorbij.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Herinneringen en meldingen gebruiken je locatie alleen terwijl de app open is, en alleen op deze telefoon, om je opgeslagen plekken te controleren en te schatten hoelang je onderweg bent naar je volgende afspraak. Ze sturen je locatie nooit naar de servers van Ruvo AI en houden niet bij waar je bent geweest.',
+  'Work approvals': 'Goedkeuringen voor werk',
+  'Store approvals': 'Goedkeuringen voor de winkel',
+  'There is already a topic there. Use Merge into…':
+    'Daar staat al een onderwerp. Gebruik ‘Samenvoegen met…’.',
+  'This suggestion has changed. Check it again.': 'Dit voorstel is gewijzigd. Controleer het opnieuw.',
+  "Couldn't load submissions.": 'Het ingeleverde werk kon niet worden geladen.',
+  'Regrade this answer?': 'Dit antwoord opnieuw nakijken?',
+  'The student sees the new draft at once.': 'De leerling ziet het nieuwe concept meteen.',
+  "Couldn't open this class.": 'Deze klas kon niet worden geopend.',
+  "Couldn't open this assignment.": 'Deze opdracht kon niet worden geopend.',
+  "Couldn't open this set.": 'Deze studieset kon niet worden geopend.',
+  "Couldn't open these notes.": 'Deze aantekeningen konden niet worden geopend.',
+  "Couldn't open this plan.": 'Dit plan kon niet worden geopend.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Je antwoord op vraag {questions} is niet op tijd aangekomen.|other:Je antwoorden op de vragen {questions} zijn niet op tijd aangekomen.',
+  'Hand in these answers?': 'Deze antwoorden inleveren?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'De tijd ervoor was om voordat je terugkwam. Ze vervangen misschien wat ergens anders is ingeleverd.',
+  'Hand in': 'Inleveren',
+  'Your teacher may see only these pages': 'Je docent ziet dan misschien alleen deze pagina’s',
+  'The due date has passed, so they will be late.': 'De inleverdatum is voorbij, dus ze zijn te laat.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} foto kan niet worden gelezen|other:{n} foto’s kunnen niet worden gelezen',
+  'Choose another one, or take it with the camera.': 'Kies een andere of maak de foto met de camera.',
+  "Couldn't load your coding agents.": 'Je programmeeragents konden niet worden geladen.',
+  "Couldn't load the history.": 'De geschiedenis kon niet worden geladen.',
+  "Couldn't load your stores.": 'Je winkels konden niet worden geladen.',
+  'Your answer came too late.': 'Je antwoord kwam te laat.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'De Ruvo-app daarop is misschien nog ingelogd: kijk bij Apparaten.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} wil verbinding maken met je Ruvo AI. Verbind alleen een computer waar je zelf achter zit en die je vertrouwt. Het werk van Ruvo kan dan op die computer worden uitgevoerd. Jij kiest waarvoor je eerst om toestemming wordt gevraagd.',
+  "Couldn't get an answer.": 'Het is niet gelukt om een antwoord te krijgen.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Uit je chats sinds middernacht en de goedkeuringen die je op deze telefoon hebt beantwoord. Werk van helpers en werk op de achtergrond telt niet mee.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Sommige chats van vandaag zijn niet meegeteld, dus er ontbreekt misschien iets.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo vraagt het je dan voordat er commando’s worden uitgevoerd en bestanden worden gewijzigd. Alles wat je op ‘Altijd toestaan’ hebt gezet, geldt niet meer. Chats met een eigen modus houden die.',
+  'No answers recorded on this phone today.': 'Vandaag zijn er op deze telefoon geen antwoorden vastgelegd.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Als Ruvo erop werkt, verwijder het apparaat dan ook bij Computers.',
+  'Your data download will be deleted, too. Save it first.':
+    'De download van je gegevens wordt ook verwijderd. Sla die eerst op.',
 });

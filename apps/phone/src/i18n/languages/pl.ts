@@ -388,15 +388,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Szkoła i nauka',
   'Home & life': 'Dom i życie',
   'Ask anything': 'Pytaj o wszystko',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Napisz albo przytrzymaj mikrofon na stronie głównej. Ruvo przegląda sieć, planuje, pisze i pyta przed wszystkim, co ryzykowne.',
   'Scan with the camera': 'Skanuj aparatem',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Zeskanuj stronę lub kod z paska na stronie głównej, a Ruvo od tego zacznie.',
   'Open scanner': 'Otwórz skaner',
   'Let Ruvo use your computer': 'Pozwól Ruvo używać Twojego komputera',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Dodaj komputer Mac lub PC w Ustawieniach. Ruvo pyta na tym telefonie przed wszystkim, co ryzykowne, a w trybie Auto nigdy nie pyta o to, na co ma już Twoją zgodę.',
   'Open Computers': 'Otwórz Komputery',
   Menu: 'Menu',
   'Close menu': 'Zamknij menu',
@@ -559,8 +555,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Komputer: {name}, {status}',
   'Computers in this chat': 'Komputery w tym czacie',
   'Manage computers': 'Zarządzaj komputerami',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo może używać tylko komputerów, które tu połączysz. Pyta przed wszystkim, co ryzykowne.',
   'No computers are set up yet.': 'Żaden komputer nie jest jeszcze skonfigurowany.',
   'Loading your computers.': 'Wczytywanie Twoich komputerów.',
   'Connect {name} to this chat': 'Połącz komputer {name} z tym czatem',
@@ -1349,8 +1343,6 @@ export const texts = (): Texts => ({
     'one:Załącz {n} zdjęcie|few:Załącz {n} zdjęcia|many:Załącz {n} zdjęć|other:Załącz {n} zdjęcia',
   'Allow the camera to scan': 'Zezwól na aparat, aby skanować',
   'Camera access is off': 'Dostęp do aparatu jest wyłączony',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI używa aparatu tylko wtedy, gdy ten ekran jest otwarty, do fotografowania stron i odczytywania kodów QR. Nic nie opuszcza telefonu, dopóki tego nie wyślesz.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Włącz aparat dla Ruvo AI w Ustawieniach, aby skanować strony i kody QR. Nadal możesz wybrać zdjęcie z biblioteki.',
   'Allow camera': 'Zezwól na aparat',
@@ -1358,8 +1350,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Usuń stronę {n}',
   'Choose from photos': 'Wybierz ze zdjęć',
   'Take photo of page': 'Zrób zdjęcie strony',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Zdjęcia zostają na telefonie, dopóki ich nie wyślesz. Nie skanuj dowodów tożsamości, kart ani dokumentów medycznych, chyba że Ruvo ma je przeczytać.',
   'one:Use {n} page|other:Use {n} pages':
     'one:Użyj {n} strony|few:Użyj {n} stron|many:Użyj {n} stron|other:Użyj {n} strony',
   'Use {n}': 'Użyj {n}',
@@ -1417,7 +1407,6 @@ export const texts = (): Texts => ({
     'Czeka prośba o zatwierdzenie. Głosem nie można zatwierdzać: przytrzymaj przycisk zatwierdzania.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Głosem nie można niczego zatwierdzić. Zamiast tego przytrzymaj przycisk zatwierdzania.',
-  'Check it, then send it.': 'Sprawdź, a potem wyślij.',
   'Waiting to start': 'Czeka na rozpoczęcie',
   Waiting: 'Czeka',
   'Didn’t finish': 'Nie ukończono',
@@ -2118,8 +2107,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Powiadomienia są wyłączone dla Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Zezwól na powiadomienia w Ustawieniach, aby Ruvo AI mógł powiedzieć, kiedy wyjść.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI używa Twojej lokalizacji tylko wtedy, gdy aplikacja jest otwarta, i tylko na tym telefonie, aby sprawdzać zapisane miejsca i szacować, ile zajmie dotarcie na następne wydarzenie. Twoja lokalizacja nigdy nie jest wysyłana na serwery Ruvo AI i nie powstaje żaden zapis trasy.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI sprawdza Twoje miejsca, gdy otwierasz aplikację. Przypomnienia nie pojawią się, gdy Ruvo AI jest zamknięty: to wymaga dostępu do lokalizacji „Zawsze”, o który Ruvo AI nie prosi.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3389,8 +3376,6 @@ export const texts = (): Texts => ({
   'Send task': 'Wyślij zadanie',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} chce się połączyć z Twoim Ruvo AI. Łącz tylko przeglądarkę, której właśnie używasz i której ufasz.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} chce się połączyć z Twoim Ruvo AI. Łącz tylko komputer, przy którym siedzisz i któremu ufasz. Będzie on mógł wykonywać pracę Ruvo, a przed działaniem zapyta Cię.',
   'Only allow this if you just started connecting a device yourself.':
     'Zezwól tylko wtedy, gdy to Ty właśnie łączysz urządzenie.',
   'System: {os}': 'System: {os}',
@@ -3724,8 +3709,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Odłączyć {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo od razu straci możliwość korzystania z {name}. Możesz to połączyć ponownie w każdej chwili.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Z Twoich czatów od północy i próśb o zatwierdzenie, na które odpowiedziano na tym telefonie.',
   "Couldn't load today's activity.": 'Nie udało się wczytać dzisiejszej aktywności.',
   'Check your connection and try again.': 'Sprawdź połączenie i spróbuj ponownie.',
   'Apps and sites': 'Aplikacje i strony',
@@ -3733,14 +3716,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Dostęp, który Ruvo ma teraz',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'To, co Ruvo robił na Twoim Macu, znajdziesz w aplikacji Ruvo AI na Macu: Komputer, potem Aktywność.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Nie udało się odczytać niektórych dzisiejszych czatów, więc czegoś może brakować.',
   'Clear this record?': 'Wyczyścić ten zapis?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Usuwa listę zatwierdzeń przechowywaną na tym telefonie. Nie zmienia tego, co wolno Ruvo.',
   'Ask before every action?': 'Pytać przed każdym działaniem?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo zapyta Cię, zanim uruchomi polecenie lub zmieni pliki. Wszystko, co ma ustawione „Zawsze zezwalaj”, przestanie obowiązywać.',
   'No files read or changed today.': 'Dziś nie przeczytano ani nie zmieniono żadnych plików.',
   Read: 'Przeczytano',
   'Changed or created': 'Zmieniono lub utworzono',
@@ -3757,7 +3736,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Zatwierdzono w tym czacie',
   'Clear¦record': 'Wyczyść',
   'Actions you approved': 'Działania zatwierdzone przez Ciebie',
-  "You haven't been asked to approve anything today.": 'Dziś nie było próśb o Twoje zatwierdzenie.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} z nich pozwala Ruvo działać bez ponownego pytania.|few:{n} z nich pozwalają Ruvo działać bez ponownego pytania.|many:{n} z nich pozwala Ruvo działać bez ponownego pytania.|other:{n} z nich pozwala Ruvo działać bez ponownego pytania.',
   'Ruvo is set to act without asking in some cases.':
@@ -4026,4 +4004,93 @@ export const texts = (): Texts => ({
   explain: 'wyjaśnianie',
   socratic: 'sokrates',
   cram: 'wkuwanie',
+  'Also deleted: {things}.': 'Usunięte zostaną też: {things}.',
+  'place reminders': 'przypomnienia w miejscach',
+  'homework photos': 'zdjęcia prac domowych',
+  'changes that wait for signal, such as a new appointment':
+    'zmiany czekające na zasięg, na przykład nowe wydarzenie',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Napisz albo przytrzymaj mikrofon na stronie głównej. Ruvo przegląda sieć, planuje i pisze. Ty wybierasz, o co zapyta przed działaniem.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Dodaj komputer Mac lub PC dla Ruvo w Ustawieniach. Ty wybierasz, o co zapyta przed działaniem.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo może używać tylko komputerów, które tu połączysz. Ty wybierasz, o co zapyta przed działaniem.',
+  'Waiting for signal · keep Ruvo open': 'Czeka na zasięg · nie zamykaj Ruvo',
+  'This was changed since. Undo anyway?': 'To zmieniło się od tego czasu. Cofnąć mimo to?',
+  '"{name}" will be deleted, with every event in the series.':
+    '„{name}” i wszystkie wydarzenia z serii zostaną usunięte.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '„{name}” i wszystko, co tam dodano, zostanie usunięte.',
+  '"{name}" will be as it was before, without later changes.':
+    '„{name}” wróci do wcześniejszego stanu, bez późniejszych zmian.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Publiczne linki do plików z tego czatu, jeśli są, będą działać, dopóki nie wygasną.',
+  'Changed files stay: undo them first.': 'Zmienione pliki zostaną takie, jakie są: najpierw cofnij zmiany.',
+  'Changed files stay.': 'Zmienione pliki zostaną takie, jakie są.',
+  'Ruvo may have this already': 'Ruvo może już to mieć',
+  'Show pictures': 'Pokaż obrazy',
+  'This file may have changed since this answer.': 'Ten plik mógł się zmienić od czasu tej odpowiedzi.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI używa aparatu tylko wtedy, gdy ten ekran jest otwarty, do fotografowania stron i odczytywania kodów QR. Zdjęcia zostają na telefonie, dopóki ich nie załączysz.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Zdjęcia zostają na telefonie, dopóki ich nie załączysz. Nie skanuj dowodów tożsamości, kart ani dokumentów medycznych, chyba że Ruvo ma je przeczytać.',
+  'Only ten pages fit': 'Zmieści się tylko dziesięć stron',
+  'The other photos were left out.': 'Pozostałe zdjęcia zostały pominięte.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Przypomnienia przychodzą tylko na telefony z aplikacją Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Zezwól na powiadomienia w Ustawieniach, aby Ruvo AI mógł przypominać Ci o wydarzeniach.',
+  'Your calendars are hidden': 'Twoje kalendarze są ukryte',
+  'Waiting for signal': 'Czeka na zasięg',
+  'Save your changes first?': 'Zapisać najpierw Twoje zmiany?',
+  'Ruvo runs it as it was last saved.': 'Ruvo uruchomi automatyzację w ostatnio zapisanej postaci.',
+  'Save and run': 'Zapisz i uruchom',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'Automatyzacja „{name}” zostanie usunięta, gdy tylko będzie można połączyć się z Ruvo. Do tego czasu może się jeszcze uruchomić.',
+  'These times have passed.': 'Te godziny już minęły.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Przypomnienia i alerty używają Twojej lokalizacji tylko wtedy, gdy aplikacja jest otwarta, i tylko na tym telefonie, aby sprawdzać zapisane miejsca i szacować, ile zajmie dotarcie na następne wydarzenie. Nigdy nie wysyłają jej na serwery Ruvo AI i nie tworzą żadnego zapisu trasy.',
+  'Work approvals': 'Zatwierdzenia w pracy',
+  'Store approvals': 'Zatwierdzenia w sklepie',
+  'There is already a topic there. Use Merge into…': 'Jest tam już temat. Użyj „Scal z…”.',
+  'This suggestion has changed. Check it again.': 'Ta propozycja się zmieniła. Sprawdź ją ponownie.',
+  "Couldn't load submissions.": 'Nie udało się wczytać oddanych prac.',
+  'Regrade this answer?': 'Ocenić tę odpowiedź ponownie?',
+  'The student sees the new draft at once.': 'Uczeń od razu zobaczy nowy szkic.',
+  "Couldn't open this class.": 'Nie udało się otworzyć tej klasy.',
+  "Couldn't open this assignment.": 'Nie udało się otworzyć tego zadania.',
+  "Couldn't open this set.": 'Nie udało się otworzyć tego zestawu.',
+  "Couldn't open these notes.": 'Nie udało się otworzyć tych notatek.',
+  "Couldn't open this plan.": 'Nie udało się otworzyć tego planu.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Twoja odpowiedź na pytanie {questions} nie dotarła na czas.|few:Twoje odpowiedzi na pytania {questions} nie dotarły na czas.|many:Twoje odpowiedzi na pytania {questions} nie dotarły na czas.|other:Twoje odpowiedzi na pytania {questions} nie dotarły na czas.',
+  'Hand in these answers?': 'Oddać te odpowiedzi?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Czas na nie minął przed Twoim powrotem. Mogą zastąpić to, co oddano gdzie indziej.',
+  'Hand in': 'Oddaj',
+  'Your teacher may see only these pages': 'Być może nauczyciel zobaczy tylko te strony',
+  'The due date has passed, so they will be late.': 'Termin już minął, więc będą oddane po terminie.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:Nie można odczytać {n} zdjęcia|few:Nie można odczytać {n} zdjęć|many:Nie można odczytać {n} zdjęć|other:Nie można odczytać {n} zdjęcia',
+  'Choose another one, or take it with the camera.': 'Wybierz inne albo zrób je aparatem.',
+  "Couldn't load your coding agents.": 'Nie udało się wczytać Twoich agentów programujących.',
+  "Couldn't load the history.": 'Nie udało się wczytać historii.',
+  "Couldn't load your stores.": 'Nie udało się wczytać Twoich sklepów.',
+  'Your answer came too late.': 'Twoja odpowiedź przyszła za późno.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Aplikacja Ruvo na nim może być nadal zalogowana: sprawdź w sekcji Urządzenia.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} chce się połączyć z Twoim Ruvo AI. Łącz tylko komputer, przy którym siedzisz i któremu ufasz. Będzie on mógł wykonywać u siebie pracę Ruvo. Ty wybierasz, o co zapyta przed działaniem.',
+  "Couldn't get an answer.": 'Nie udało się uzyskać odpowiedzi.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Z Twoich czatów od północy i próśb o zatwierdzenie, na które odpowiedziano na tym telefonie. Praca pomocników i praca w tle nie są liczone.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Niektóre dzisiejsze czaty nie są liczone, więc czegoś może brakować.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo zapyta Cię, zanim uruchomi polecenie lub zmieni pliki. Wszystko, co ma ustawione „Zawsze zezwalaj”, przestanie obowiązywać. Czaty z własnym trybem go zachowają.',
+  'No answers recorded on this phone today.': 'Dziś na tym telefonie nie zapisano żadnych odpowiedzi.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Jeśli Ruvo na nim pracuje, usuń to urządzenie także w sekcji Komputery.',
+  'Your data download will be deleted, too. Save it first.':
+    'Plik do pobrania z Twoimi danymi też zostanie usunięty. Najpierw go zapisz.',
 });

@@ -382,15 +382,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Escola e estudos',
   'Home & life': 'Casa e dia a dia',
   'Ask anything': 'Peça o que quiser',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Digite ou segure o microfone no Início. O Ruvo navega, planeja, escreve e pergunta antes de qualquer coisa arriscada.',
   'Scan with the camera': 'Escanear com a câmera',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Escaneie uma página ou um código na barra do Início, e o Ruvo começa por aí.',
   'Open scanner': 'Abrir scanner',
   'Let Ruvo use your computer': 'Deixe o Ruvo usar seu computador',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Adicione um Mac ou PC em Ajustes. O Ruvo pergunta neste celular antes de qualquer coisa arriscada e, no modo Auto, nunca pergunta sobre o que você já permitiu.',
   'Open Computers': 'Abrir Computadores',
   Menu: 'Menu',
   'Close menu': 'Fechar menu',
@@ -552,8 +548,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Computador: {name}, {status}',
   'Computers in this chat': 'Computadores nesta conversa',
   'Manage computers': 'Gerenciar computadores',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'O Ruvo só pode usar os computadores que você conecta aqui. Ele pergunta antes de qualquer coisa arriscada.',
   'No computers are set up yet.': 'Nenhum computador configurado ainda.',
   'Loading your computers.': 'Carregando seus computadores.',
   'Connect {name} to this chat': 'Conectar {name} a esta conversa',
@@ -1341,8 +1335,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'one:Anexar {n} foto|other:Anexar {n} fotos',
   'Allow the camera to scan': 'Permita a câmera para escanear',
   'Camera access is off': 'O acesso à câmera está desativado',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'O Ruvo AI só usa a câmera enquanto esta tela está aberta, para fotografar páginas e ler códigos QR. Nada sai do seu celular até você enviar.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Ative a câmera para o Ruvo AI em Ajustes para escanear páginas e códigos QR. Você ainda pode escolher uma foto da galeria.',
   'Allow camera': 'Permitir câmera',
@@ -1350,8 +1342,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Remover página {n}',
   'Choose from photos': 'Escolher entre as fotos',
   'Take photo of page': 'Tirar foto da página',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'As fotos ficam no seu celular até você enviar. Evite escanear cartões e documentos médicos ou de identidade, a não ser que queira que o Ruvo os leia.',
   'one:Use {n} page|other:Use {n} pages': 'one:Usar {n} página|other:Usar {n} páginas',
   'Use {n}': 'Usar {n}',
   "Couldn't take the photo": 'Não foi possível tirar a foto',
@@ -1408,7 +1398,6 @@ export const texts = (): Texts => ({
     'Há uma aprovação esperando. A voz não pode aprovar: segure o botão Aprovar.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'A voz não pode aprovar nada. Segure o botão Aprovar.',
-  'Check it, then send it.': 'Confira e depois envie.',
   'Waiting to start': 'Esperando para começar',
   Waiting: 'Esperando',
   'Didn’t finish': 'Não terminou',
@@ -2104,8 +2093,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'As notificações estão desativadas para o Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Permita as notificações em Ajustes para o Ruvo AI avisar quando for hora de sair.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'O Ruvo AI só usa sua localização enquanto o app está aberto, e somente neste celular, para verificar seus lugares salvos e estimar quanto tempo leva até o seu próximo evento. Sua localização nunca é enviada aos servidores do Ruvo AI, e nenhum rastro é guardado.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'O Ruvo AI verifica seus lugares quando você abre o app. Os lembretes não disparam enquanto o Ruvo AI está fechado: para isso seria preciso o acesso “Sempre” à localização, que o Ruvo AI não pede.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3370,8 +3357,6 @@ export const texts = (): Texts => ({
   'Send task': 'Enviar tarefa',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} quer se conectar ao seu Ruvo AI. Conecte somente um navegador que você está usando agora e em que confia.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} quer se conectar ao seu Ruvo AI. Conecte somente um computador que está na sua frente e em que você confia. Ele poderá executar o trabalho do Ruvo nesse computador e pergunta a você antes de agir.',
   'Only allow this if you just started connecting a device yourself.':
     'Permita somente se foi você quem acabou de começar a conectar um aparelho.',
   'System: {os}': 'Sistema: {os}',
@@ -3704,8 +3689,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Desconectar {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'O Ruvo deixa de poder usar {name} na hora. Você pode conectar de novo quando quiser.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Com base nas suas conversas desde a meia-noite e nas aprovações que você respondeu neste celular.',
   "Couldn't load today's activity.": 'Não foi possível carregar a atividade de hoje.',
   'Check your connection and try again.': 'Confira sua conexão e tente de novo.',
   'Apps and sites': 'Apps e sites',
@@ -3713,14 +3696,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Acesso que o Ruvo tem agora',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'O que o Ruvo fez no seu Mac está no app Ruvo AI do Mac: Computer e depois Activity.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Não foi possível ler algumas das conversas de hoje, então pode faltar algo.',
   'Clear this record?': 'Limpar este registro?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Remove a lista de aprovações guardada neste celular. Não muda o que o Ruvo tem permissão para fazer.',
   'Ask before every action?': 'Perguntar antes de cada ação?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'O Ruvo vai consultar você antes de executar comandos e alterar arquivos. Tudo o que você definiu como “Sempre permitir” deixa de valer.',
   'No files read or changed today.': 'Nenhum arquivo lido ou alterado hoje.',
   Read: 'Leu',
   'Changed or created': 'Alterou ou criou',
@@ -3737,7 +3716,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Aprovado nesta conversa',
   'Clear¦record': 'Limpar',
   'Actions you approved': 'Ações que você aprovou',
-  "You haven't been asked to approve anything today.": 'Hoje não houve nenhum pedido de aprovação para você.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} delas permite que o Ruvo aja sem perguntar de novo.|other:{n} delas permitem que o Ruvo aja sem perguntar de novo.',
   'Ruvo is set to act without asking in some cases.':
@@ -3999,4 +3977,94 @@ export const texts = (): Texts => ({
   explain: 'explicação',
   socratic: 'socrático',
   cram: 'intensivo',
+  'Also deleted: {things}.': 'Isso também exclui: {things}.',
+  'place reminders': 'lembretes por lugar',
+  'homework photos': 'fotos de atividades escolares',
+  'changes that wait for signal, such as a new appointment':
+    'alterações que esperam sinal, como um novo evento',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Digite ou segure o microfone no Início. O Ruvo navega, planeja e escreve. Você escolhe sobre o que ele pergunta antes de agir.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Adicione um Mac ou PC para o Ruvo em Ajustes. Você escolhe sobre o que ele pergunta antes de agir.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'O Ruvo só pode usar os computadores que você conecta aqui. Você escolhe sobre o que ele pergunta antes de agir.',
+  'Waiting for signal · keep Ruvo open': 'Esperando sinal · mantenha o Ruvo aberto',
+  'This was changed since. Undo anyway?': 'Isto mudou desde então. Desfazer mesmo assim?',
+  '"{name}" will be deleted, with every event in the series.':
+    '“{name}” e todos os eventos da série serão excluídos.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '“{name}” e tudo o que foi adicionado ali serão excluídos.',
+  '"{name}" will be as it was before, without later changes.':
+    '“{name}” vai voltar a ser como antes, sem as alterações posteriores.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Os links públicos para arquivos desta conversa, se houver, continuam funcionando até expirarem.',
+  'Changed files stay: undo them first.':
+    'Os arquivos alterados ficam como estão: desfaça as alterações antes.',
+  'Changed files stay.': 'Os arquivos alterados ficam como estão.',
+  'Ruvo may have this already': 'Talvez o Ruvo já tenha isto',
+  'Show pictures': 'Mostrar imagens',
+  'This file may have changed since this answer.': 'Este arquivo pode ter mudado depois desta resposta.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'O Ruvo AI só usa a câmera enquanto esta tela está aberta, para fotografar páginas e ler códigos QR. As fotos ficam no seu celular até você anexá-las.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'As fotos ficam no seu celular até você anexá-las. Evite escanear cartões e documentos médicos ou de identidade, a não ser que queira que o Ruvo os leia.',
+  'Only ten pages fit': 'Só cabem dez páginas',
+  'The other photos were left out.': 'As outras fotos ficaram de fora.',
+  'Reminders only come on phones with the Ruvo app.': 'Os lembretes só chegam a celulares com o app do Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Permita as notificações em Ajustes para o Ruvo AI poder lembrar você dos eventos.',
+  'Your calendars are hidden': 'Suas agendas estão ocultas',
+  'Waiting for signal': 'Esperando sinal',
+  'Save your changes first?': 'Salvar suas alterações antes?',
+  'Ruvo runs it as it was last saved.': 'O Ruvo executa a automação como ela foi salva pela última vez.',
+  'Save and run': 'Salvar e executar',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'A automação “{name}” será excluída assim que for possível acessar o Ruvo. Até lá, ela ainda pode ser executada.',
+  'These times have passed.': 'Esses horários já passaram.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Os lembretes e avisos só usam sua localização enquanto o app está aberto, e somente neste celular, para verificar seus lugares salvos e estimar quanto tempo leva até o seu próximo evento. Eles nunca a enviam aos servidores do Ruvo AI e não guardam nenhum rastro.',
+  'Work approvals': 'Aprovações do trabalho',
+  'Store approvals': 'Aprovações da loja',
+  'There is already a topic there. Use Merge into…': 'Já existe um assunto ali. Use “Unir a…”.',
+  'This suggestion has changed. Check it again.': 'Esta sugestão mudou. Confira de novo.',
+  "Couldn't load submissions.": 'Não foi possível carregar as entregas.',
+  'Regrade this answer?': 'Recorrigir esta resposta?',
+  'The student sees the new draft at once.': 'O estudante vê o novo rascunho na hora.',
+  "Couldn't open this class.": 'Não foi possível abrir esta turma.',
+  "Couldn't open this assignment.": 'Não foi possível abrir esta atividade.',
+  "Couldn't open this set.": 'Não foi possível abrir este kit.',
+  "Couldn't open these notes.": 'Não foi possível abrir estas anotações.',
+  "Couldn't open this plan.": 'Não foi possível abrir este plano.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Sua resposta à questão {questions} não chegou a tempo.|other:Suas respostas às questões {questions} não chegaram a tempo.',
+  'Hand in these answers?': 'Entregar estas respostas?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'O tempo delas acabou antes de você voltar. Elas podem substituir o que foi entregue em outro lugar.',
+  'Hand in': 'Entregar',
+  'Your teacher may see only these pages': 'Talvez seu professor veja só estas páginas',
+  'The due date has passed, so they will be late.':
+    'O prazo já passou, então elas serão entregues com atraso.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:Não é possível ler {n} foto|other:Não é possível ler {n} fotos',
+  'Choose another one, or take it with the camera.': 'Escolha outra ou tire a foto com a câmera.',
+  "Couldn't load your coding agents.": 'Não foi possível carregar seus agentes de programação.',
+  "Couldn't load the history.": 'Não foi possível carregar o histórico.',
+  "Couldn't load your stores.": 'Não foi possível carregar suas lojas.',
+  'Your answer came too late.': 'Sua resposta chegou tarde demais.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'O app do Ruvo nele talvez ainda esteja com a sessão aberta: veja em Aparelhos.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} quer se conectar ao seu Ruvo AI. Conecte somente um computador que está na sua frente e em que você confia. Ele poderá executar o trabalho do Ruvo nesse computador. Você escolhe sobre o que ele pergunta antes de agir.',
+  "Couldn't get an answer.": 'Não foi possível obter uma resposta.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Com base nas suas conversas desde a meia-noite e nas aprovações que você respondeu neste celular. O trabalho dos ajudantes e o trabalho em segundo plano não são contados.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Algumas das conversas de hoje não foram contadas, então pode faltar algo.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'O Ruvo vai consultar você antes de executar comandos e alterar arquivos. Tudo o que você definiu como “Sempre permitir” deixa de valer. As conversas com um modo próprio continuam com ele.',
+  'No answers recorded on this phone today.': 'Nenhuma resposta registrada neste celular hoje.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Se o Ruvo trabalha nesse aparelho, remova-o também em Computadores.',
+  'Your data download will be deleted, too. Save it first.':
+    'O download dos seus dados também será excluído. Salve-o antes.',
 });

@@ -387,15 +387,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Школа и учёба',
   'Home & life': 'Дом и быт',
   'Ask anything': 'Спросите что угодно',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Пишите или удерживайте микрофон на Главной. Ruvo ищет в интернете, планирует, пишет и спрашивает перед любым рискованным действием.',
   'Scan with the camera': 'Сканируйте камерой',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Отсканируйте страницу или код с панели на Главной, и Ruvo начнёт с них.',
   'Open scanner': 'Открыть сканер',
   'Let Ruvo use your computer': 'Пустите Ruvo за свой компьютер',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Добавьте Mac или PC в Настройках. Ruvo спрашивает на этом телефоне перед любым рискованным действием, а в режиме «Авто» никогда не спрашивает о том, что вы уже разрешили.',
   'Open Computers': 'Открыть «Компьютеры»',
   Menu: 'Меню',
   'Close menu': 'Закрыть меню',
@@ -558,8 +554,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Компьютер: {name}, {status}',
   'Computers in this chat': 'Компьютеры в этом чате',
   'Manage computers': 'Управлять компьютерами',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo может использовать только компьютеры, которые вы подключите здесь. Он спрашивает перед любым рискованным действием.',
   'No computers are set up yet.': 'Компьютеры ещё не настроены.',
   'Loading your computers.': 'Загружаем ваши компьютеры.',
   'Connect {name} to this chat': 'Подключить компьютер {name} к этому чату',
@@ -1348,8 +1342,6 @@ export const texts = (): Texts => ({
     'one:Прикрепить {n} фото|few:Прикрепить {n} фото|many:Прикрепить {n} фото|other:Прикрепить {n} фото',
   'Allow the camera to scan': 'Разрешите камеру, чтобы сканировать',
   'Camera access is off': 'Нет доступа к камере',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI использует камеру, только пока открыт этот экран, чтобы снимать страницы и читать QR-коды. С телефона ничего не уходит, пока вы это не отправите.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Включите камеру для Ruvo AI в Настройках, чтобы сканировать страницы и QR-коды. Фото по-прежнему можно выбрать из медиатеки.',
   'Allow camera': 'Разрешить камеру',
@@ -1357,8 +1349,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Убрать страницу {n}',
   'Choose from photos': 'Выбрать из фото',
   'Take photo of page': 'Снять страницу',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Фото остаются на телефоне, пока вы их не отправите. Не сканируйте паспорта и удостоверения, банковские карты и медицинские бумаги, если не хотите, чтобы Ruvo их прочитал.',
   'one:Use {n} page|other:Use {n} pages':
     'one:Взять {n} страницу|few:Взять {n} страницы|many:Взять {n} страниц|other:Взять {n} страницы',
   'Use {n}': 'Взять {n}',
@@ -1416,7 +1406,6 @@ export const texts = (): Texts => ({
     'Запрос ждёт подтверждения. Голосом подтвердить нельзя: удерживайте кнопку «Подтвердить».',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Голосом ничего подтвердить нельзя. Удерживайте кнопку «Подтвердить».',
-  'Check it, then send it.': 'Проверьте и отправьте.',
   'Waiting to start': 'Ждёт начала',
   Waiting: 'Ждёт',
   'Didn’t finish': 'Не закончено',
@@ -2115,8 +2104,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Уведомления для Ruvo AI выключены',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Разрешите уведомления в Настройках, чтобы Ruvo AI мог сказать, когда пора выходить.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI использует вашу геопозицию, только пока приложение открыто, и только на этом телефоне: чтобы проверять сохранённые места и оценивать, сколько добираться до следующего события. Ваша геопозиция никогда не отправляется на серверы Ruvo AI, история перемещений не хранится.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI проверяет ваши места, когда вы открываете приложение. Пока Ruvo AI закрыт, напоминания не сработают: для этого нужен доступ к геопозиции «Всегда», а его Ruvo AI не запрашивает.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3380,8 +3367,6 @@ export const texts = (): Texts => ({
   'Send task': 'Поручить',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} хочет подключиться к вашему Ruvo AI. Подключайте только браузер, которым пользуетесь сами и которому доверяете.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} хочет подключиться к вашему Ruvo AI. Подключайте только компьютер, за которым сидите и которому доверяете. На нём сможет выполняться работа Ruvo, а перед действиями вас будут спрашивать.',
   'Only allow this if you just started connecting a device yourself.':
     'Разрешайте, только если подключение этого устройства только что начали вы.',
   'System: {os}': 'Система: {os}',
@@ -3716,8 +3701,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Отключить {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo сразу перестанет использовать {name}. Подключить снова можно в любой момент.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'По вашим чатам с полуночи и подтверждениям, на которые вы ответили на этом телефоне.',
   "Couldn't load today's activity.": 'Не удалось загрузить сегодняшнюю активность.',
   'Check your connection and try again.': 'Проверьте подключение и попробуйте ещё раз.',
   'Apps and sites': 'Приложения и сайты',
@@ -3725,14 +3708,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Доступ, который есть у Ruvo сейчас',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Что Ruvo делал на вашем Mac, видно в приложении Ruvo AI для Mac: «Компьютер», затем «Активность».',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Часть сегодняшних чатов не удалось прочитать, поэтому здесь может чего-то не хватать.',
   'Clear this record?': 'Очистить этот список?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Список подтверждений, сохранённый на этом телефоне, будет удалён. На то, что разрешено Ruvo, это не влияет.',
   'Ask before every action?': 'Спрашивать перед каждым действием?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo будет спрашивать вас перед командами и изменением файлов. Всё, для чего выбрано «Разрешать всегда», перестанет действовать.',
   'No files read or changed today.': 'Сегодня файлы не читались и не менялись.',
   Read: 'Прочитал',
   'Changed or created': 'Изменил или создал',
@@ -3749,7 +3728,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Подтверждено в этом чате',
   'Clear¦record': 'Очистить',
   'Actions you approved': 'Действия, которые вы подтвердили',
-  "You haven't been asked to approve anything today.": 'Сегодня вас не просили ничего подтверждать.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} из них разрешает Ruvo действовать без новых вопросов.|few:{n} из них разрешают Ruvo действовать без новых вопросов.|many:{n} из них разрешают Ruvo действовать без новых вопросов.|other:{n} из них разрешают Ruvo действовать без новых вопросов.',
   'Ruvo is set to act without asking in some cases.': 'В некоторых случаях Ruvo действует без вопросов.',
@@ -4011,4 +3989,93 @@ export const texts = (): Texts => ({
   explain: 'объяснение',
   socratic: 'метод Сократа',
   cram: 'зубрёжка',
+  'Also deleted: {things}.': 'Также будут удалены: {things}.',
+  'place reminders': 'напоминания по месту',
+  'homework photos': 'фото домашних заданий',
+  'changes that wait for signal, such as a new appointment':
+    'изменения, которые ждут связи, например новое событие',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Пишите или удерживайте микрофон на Главной. Ruvo ищет в интернете, планирует и пишет. Вы выбираете, о чём он спрашивает, прежде чем действовать.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Добавьте Mac или PC для Ruvo в Настройках. Вы выбираете, о чём он спрашивает, прежде чем действовать.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo может использовать только компьютеры, которые вы подключите здесь. Вы выбираете, о чём он спрашивает, прежде чем действовать.',
+  'Waiting for signal · keep Ruvo open': 'Ждёт связи · не закрывайте Ruvo',
+  'This was changed since. Undo anyway?': 'С тех пор это изменилось. Всё равно отменить?',
+  '"{name}" will be deleted, with every event in the series.': '«{name}» и все события серии будут удалены.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '«{name}» и всё, что туда добавили, будет удалено.',
+  '"{name}" will be as it was before, without later changes.':
+    '«{name}» вернётся к прежнему виду, без более поздних изменений.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Публичные ссылки на файлы из этого чата, если они есть, будут работать, пока не истечёт их срок.',
+  'Changed files stay: undo them first.': 'Изменённые файлы останутся как есть: сначала отмените изменения.',
+  'Changed files stay.': 'Изменённые файлы останутся как есть.',
+  'Ruvo may have this already': 'Возможно, у Ruvo это уже есть',
+  'Show pictures': 'Показать изображения',
+  'This file may have changed since this answer.': 'Возможно, этот файл изменился после этого ответа.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI использует камеру, только пока открыт этот экран, чтобы снимать страницы и читать QR-коды. Фото остаются на телефоне, пока вы их не прикрепите.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Фото остаются на телефоне, пока вы их не прикрепите. Не сканируйте паспорта и удостоверения, банковские карты и медицинские бумаги, если не хотите, чтобы Ruvo их прочитал.',
+  'Only ten pages fit': 'Поместится только десять страниц',
+  'The other photos were left out.': 'Остальные фото не добавлены.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Напоминания приходят только на телефоны с приложением Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Разрешите уведомления в Настройках, чтобы Ruvo AI мог напоминать вам о событиях.',
+  'Your calendars are hidden': 'Ваши календари скрыты',
+  'Waiting for signal': 'Ждёт связи',
+  'Save your changes first?': 'Сначала сохранить изменения?',
+  'Ruvo runs it as it was last saved.':
+    'Ruvo запустит автоматизацию такой, какой она была сохранена в последний раз.',
+  'Save and run': 'Сохранить и запустить',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'Автоматизация «{name}» будет удалена, как только появится связь с Ruvo. До этого она ещё может запуститься.',
+  'These times have passed.': 'Это время уже прошло.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Напоминания по месту и о выходе используют вашу геопозицию, только пока приложение открыто, и только на этом телефоне: чтобы проверять сохранённые места и оценивать, сколько добираться до следующего события. Они никогда не отправляют её на серверы Ruvo AI и не хранят историю перемещений.',
+  'Work approvals': 'Подтверждения по работе',
+  'Store approvals': 'Подтверждения по магазину',
+  'There is already a topic there. Use Merge into…': 'Там уже есть тема. Используйте «Объединить с…».',
+  'This suggestion has changed. Check it again.': 'Это предложение изменилось. Проверьте его ещё раз.',
+  "Couldn't load submissions.": 'Не удалось загрузить сданные работы.',
+  'Regrade this answer?': 'Оценить этот ответ снова?',
+  'The student sees the new draft at once.': 'Ученик сразу увидит новый черновик.',
+  "Couldn't open this class.": 'Не удалось открыть этот класс.',
+  "Couldn't open this assignment.": 'Не удалось открыть это задание.',
+  "Couldn't open this set.": 'Не удалось открыть этот набор.',
+  "Couldn't open these notes.": 'Не удалось открыть этот конспект.',
+  "Couldn't open this plan.": 'Не удалось открыть этот план.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Ваш ответ на вопрос {questions} не дошёл вовремя.|few:Ваши ответы на вопросы {questions} не дошли вовремя.|many:Ваши ответы на вопросы {questions} не дошли вовремя.|other:Ваши ответы на вопросы {questions} не дошли вовремя.',
+  'Hand in these answers?': 'Сдать эти ответы?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Время на них вышло до того, как вы вернулись. Они могут заменить то, что сдано в другом месте.',
+  'Hand in': 'Сдать',
+  'Your teacher may see only these pages': 'Возможно, учитель увидит только эти страницы',
+  'The due date has passed, so they will be late.': 'Срок уже прошёл, поэтому они будут сданы с опозданием.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:Не удаётся прочитать {n} фото|few:Не удаётся прочитать {n} фото|many:Не удаётся прочитать {n} фото|other:Не удаётся прочитать {n} фото',
+  'Choose another one, or take it with the camera.': 'Выберите другое или снимите камерой.',
+  "Couldn't load your coding agents.": 'Не удалось загрузить ваших агентов для кода.',
+  "Couldn't load the history.": 'Не удалось загрузить историю.',
+  "Couldn't load your stores.": 'Не удалось загрузить ваши магазины.',
+  'Your answer came too late.': 'Ваш ответ пришёл слишком поздно.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Возможно, в приложении Ruvo на нём ещё выполнен вход: проверьте в разделе «Устройства».',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} хочет подключиться к вашему Ruvo AI. Подключайте только компьютер, за которым сидите и которому доверяете. На нём сможет выполняться работа Ruvo. Вы выбираете, о чём вас спрашивают перед действиями.',
+  "Couldn't get an answer.": 'Не удалось получить ответ.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'По вашим чатам с полуночи и подтверждениям, на которые вы ответили на этом телефоне. Работа помощников и работа в фоне не учитываются.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Часть сегодняшних чатов не учтена, поэтому здесь может чего-то не хватать.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo будет спрашивать вас перед командами и изменением файлов. Всё, для чего выбрано «Разрешать всегда», перестанет действовать. Чаты с собственным режимом сохранят его.',
+  'No answers recorded on this phone today.': 'Сегодня на этом телефоне не записано ни одного ответа.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Если на этом устройстве работает Ruvo, уберите устройство и в разделе «Компьютеры».',
+  'Your data download will be deleted, too. Save it first.':
+    'Архив с вашими данными тоже будет удалён. Сначала сохраните его.',
 });

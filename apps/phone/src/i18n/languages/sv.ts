@@ -382,15 +382,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Skola och plugg',
   'Home & life': 'Hem och vardag',
   'Ask anything': 'Fråga vad som helst',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Skriv eller håll in mikrofonen på Hem. Ruvo surfar, planerar och skriver, och frågar innan något riskabelt görs.',
   'Scan with the camera': 'Skanna med kameran',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Skanna en sida eller en kod från fältet på Hem, så utgår Ruvo från den.',
   'Open scanner': 'Öppna skannern',
   'Let Ruvo use your computer': 'Låt Ruvo använda din dator',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Lägg till en Mac eller PC i Inställningar. Ruvo frågar på den här telefonen innan något riskabelt görs, och i Auto-läget aldrig om det du redan har tillåtit.',
   'Open Computers': 'Öppna Datorer',
   Menu: 'Meny',
   'Close menu': 'Stäng menyn',
@@ -551,8 +547,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Dator: {name}, {status}',
   'Computers in this chat': 'Datorer i den här chatten',
   'Manage computers': 'Hantera datorer',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo kan bara använda datorerna som du ansluter här. Den frågar innan något riskabelt görs.',
   'No computers are set up yet.': 'Inga datorer har lagts till än.',
   'Loading your computers.': 'Läser in dina datorer.',
   'Connect {name} to this chat': 'Anslut {name} till den här chatten',
@@ -1336,8 +1330,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'one:Bifoga {n} foto|other:Bifoga {n} foton',
   'Allow the camera to scan': 'Tillåt kameran för att skanna',
   'Camera access is off': 'Åtkomst till kameran är av',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI använder bara kameran medan den här skärmen är öppen, för att fotografera sidor och läsa QR-koder. Inget lämnar telefonen förrän du skickar det.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Slå på kameran för Ruvo AI i Inställningar för att skanna sidor och QR-koder. Du kan fortfarande välja ett foto från biblioteket.',
   'Allow camera': 'Tillåt kameran',
@@ -1345,8 +1337,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Ta bort sida {n}',
   'Choose from photos': 'Välj bland foton',
   'Take photo of page': 'Ta foto av sidan',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Fotona stannar på telefonen tills du skickar dem. Skanna inte id-handlingar, kort eller medicinska papper om du inte vill att Ruvo ska läsa dem.',
   'one:Use {n} page|other:Use {n} pages': 'one:Använd {n} sida|other:Använd {n} sidor',
   'Use {n}': 'Använd {n}',
   "Couldn't take the photo": 'Det gick inte att ta fotot',
@@ -1403,7 +1393,6 @@ export const texts = (): Texts => ({
     'Ett godkännande väntar. Det går inte att godkänna med rösten: håll in knappen Godkänn.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Det går inte att godkänna något med rösten. Håll in knappen Godkänn i stället.',
-  'Check it, then send it.': 'Läs igenom och skicka sedan.',
   'Waiting to start': 'Väntar på att starta',
   Waiting: 'Väntar',
   'Didn’t finish': 'Blev inte klar',
@@ -2101,8 +2090,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Notiser är av för Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Tillåt notiser i Inställningar så att Ruvo AI kan säga till när du ska ge dig av.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI använder din plats bara medan appen är öppen, och bara på den här telefonen, för att kontrollera dina sparade platser och uppskatta hur lång tid det tar till din nästa händelse. Din plats skickas aldrig till Ruvo AI:s servrar och ingen platshistorik sparas.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI kontrollerar dina platser när du öppnar appen. Påminnelser kommer inte medan Ruvo AI är stängd: det kräver platsåtkomsten ”Alltid”, som Ruvo AI inte ber om.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3361,8 +3348,6 @@ export const texts = (): Texts => ({
   'Send task': 'Skicka uppgift',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} vill ansluta till din Ruvo AI. Anslut bara en webbläsare som du själv använder och litar på.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} vill ansluta till din Ruvo AI. Anslut bara en dator som du själv sitter vid och litar på. Den kommer att kunna köra Ruvos arbete på den datorn, och frågar dig innan den agerar.',
   'Only allow this if you just started connecting a device yourself.':
     'Tillåt det här bara om du själv nyss började ansluta en enhet.',
   'System: {os}': 'System: {os}',
@@ -3692,8 +3677,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Koppla från {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo förlorar åtkomsten till {name} direkt. Du kan ansluta igen när som helst.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Från dina chattar sedan midnatt och godkännandena du har besvarat på den här telefonen.',
   "Couldn't load today's activity.": 'Det gick inte att läsa in dagens aktivitet.',
   'Check your connection and try again.': 'Kontrollera anslutningen och försök igen.',
   'Apps and sites': 'Appar och webbplatser',
@@ -3701,14 +3684,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Åtkomst som Ruvo har just nu',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Det Ruvo har gjort på din Mac finns i Mac-appen Ruvo AI: Dator, sedan Aktivitet.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Några av dagens chattar gick inte att läsa, så något kan saknas.',
   'Clear this record?': 'Rensa den här listan?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Tar bort listan över godkännanden som sparats på den här telefonen. Det ändrar inte vad Ruvo får göra.',
   'Ask before every action?': 'Fråga före varje åtgärd?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo stämmer av med dig innan kommandon körs och filer ändras. Allt du har satt till ”Tillåt alltid” slutar gälla.',
   'No files read or changed today.': 'Inga filer har lästs eller ändrats idag.',
   Read: 'Läst',
   'Changed or created': 'Ändrat eller skapat',
@@ -3725,7 +3704,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Godkänt i den här chatten',
   'Clear¦record': 'Rensa',
   'Actions you approved': 'Åtgärder du har godkänt',
-  "You haven't been asked to approve anything today.": 'Du har inte fått frågan om att godkänna något idag.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} av dem låter Ruvo agera utan att fråga igen.|other:{n} av dem låter Ruvo agera utan att fråga igen.',
   'Ruvo is set to act without asking in some cases.':
@@ -3984,4 +3962,92 @@ export const texts = (): Texts => ({
   explain: 'förklara',
   socratic: 'sokratiskt',
   cram: 'råplugg',
+  'Also deleted: {things}.': 'Det här raderas också: {things}.',
+  'place reminders': 'platspåminnelser',
+  'homework photos': 'foton av läxor',
+  'changes that wait for signal, such as a new appointment':
+    'ändringar som väntar på täckning, till exempel en ny händelse',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Skriv eller håll in mikrofonen på Hem. Ruvo surfar, planerar och skriver. Du väljer vad den frågar dig om innan den agerar.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Lägg till en Mac eller PC för Ruvo i Inställningar. Du väljer vad den frågar dig om innan den agerar.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo kan bara använda datorerna som du ansluter här. Du väljer vad den frågar dig om innan den agerar.',
+  'Waiting for signal · keep Ruvo open': 'Väntar på täckning · håll Ruvo öppen',
+  'This was changed since. Undo anyway?': 'Det här har ändrats sedan dess. Ångra ändå?',
+  '"{name}" will be deleted, with every event in the series.':
+    '”{name}” raderas, med alla händelser i serien.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '”{name}” raderas, med allt som har lagts till där.',
+  '"{name}" will be as it was before, without later changes.':
+    '”{name}” blir som förut, utan senare ändringar.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Offentliga länkar till filer i den här chatten, om det finns några, fortsätter att fungera tills de går ut.',
+  'Changed files stay: undo them first.': 'Ändrade filer förblir som de är: ångra ändringarna först.',
+  'Changed files stay.': 'Ändrade filer förblir som de är.',
+  'Ruvo may have this already': 'Ruvo kanske redan har det här',
+  'Show pictures': 'Visa bilderna',
+  'This file may have changed since this answer.': 'Filen kan ha ändrats sedan det här svaret.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI använder bara kameran medan den här skärmen är öppen, för att fotografera sidor och läsa QR-koder. Fotona stannar på telefonen tills du bifogar dem.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Fotona stannar på telefonen tills du bifogar dem. Skanna inte id-handlingar, kort eller medicinska papper om du inte vill att Ruvo ska läsa dem.',
+  'Only ten pages fit': 'Bara tio sidor får plats',
+  'The other photos were left out.': 'De andra fotona togs inte med.',
+  'Reminders only come on phones with the Ruvo app.': 'Påminnelser kommer bara på telefoner med Ruvo-appen.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Tillåt notiser i Inställningar så att Ruvo AI kan påminna dig om händelser.',
+  'Your calendars are hidden': 'Dina kalendrar är dolda',
+  'Waiting for signal': 'Väntar på täckning',
+  'Save your changes first?': 'Spara dina ändringar först?',
+  'Ruvo runs it as it was last saved.': 'Ruvo kör automatiseringen så som den senast sparades.',
+  'Save and run': 'Spara och kör',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '”{name}” raderas när det går att nå Ruvo. Fram till dess kan automatiseringen fortfarande köras.',
+  'These times have passed.': 'De här tiderna har redan passerat.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Påminnelser och notiser använder din plats bara medan appen är öppen, och bara på den här telefonen, för att kontrollera dina sparade platser och uppskatta hur lång tid det tar till din nästa händelse. De skickar den aldrig till Ruvo AI:s servrar och sparar ingen platshistorik.',
+  'Work approvals': 'Godkännanden på jobbet',
+  'Store approvals': 'Godkännanden i butiken',
+  'There is already a topic there. Use Merge into…': 'Det finns redan ett ämne där. Använd ”Slå ihop med…”.',
+  'This suggestion has changed. Check it again.': 'Det här förslaget har ändrats. Kontrollera det igen.',
+  "Couldn't load submissions.": 'Det gick inte att läsa in inlämningarna.',
+  'Regrade this answer?': 'Rätta om det här svaret?',
+  'The student sees the new draft at once.': 'Eleven ser det nya utkastet direkt.',
+  "Couldn't open this class.": 'Det gick inte att öppna klassen.',
+  "Couldn't open this assignment.": 'Det gick inte att öppna uppgiften.',
+  "Couldn't open this set.": 'Det gick inte att öppna studiesetet.',
+  "Couldn't open these notes.": 'Det gick inte att öppna anteckningarna.',
+  "Couldn't open this plan.": 'Det gick inte att öppna planen.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Ditt svar på fråga {questions} kom inte fram i tid.|other:Dina svar på frågorna {questions} kom inte fram i tid.',
+  'Hand in these answers?': 'Lämna in de här svaren?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Tiden för dem gick ut innan du kom tillbaka. De kan ersätta det som har lämnats in någon annanstans.',
+  'Hand in': 'Lämna in',
+  'Your teacher may see only these pages': 'Din lärare kanske bara ser de här sidorna',
+  'The due date has passed, so they will be late.': 'Slutdatumet har passerat, så de blir sena.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} foto går inte att läsa|other:{n} foton går inte att läsa',
+  'Choose another one, or take it with the camera.': 'Välj ett annat, eller ta det med kameran.',
+  "Couldn't load your coding agents.": 'Det gick inte att läsa in dina kodagenter.',
+  "Couldn't load the history.": 'Det gick inte att läsa in historiken.',
+  "Couldn't load your stores.": 'Det gick inte att läsa in dina butiker.',
+  'Your answer came too late.': 'Ditt svar kom för sent.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Ruvo-appen på den kan fortfarande vara inloggad: se Enheter.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} vill ansluta till din Ruvo AI. Anslut bara en dator som du själv sitter vid och litar på. Den kommer att kunna köra Ruvos arbete på den datorn. Du väljer vad den frågar dig om innan den agerar.',
+  "Couldn't get an answer.": 'Det gick inte att få ett svar.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Från dina chattar sedan midnatt och godkännandena du har besvarat på den här telefonen. Hjälpares arbete och arbete i bakgrunden räknas inte.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Några av dagens chattar räknas inte, så något kan saknas.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo stämmer av med dig innan kommandon körs och filer ändras. Allt du har satt till ”Tillåt alltid” slutar gälla. Chattar med ett eget läge behåller det.',
+  'No answers recorded on this phone today.': 'Inga svar har registrerats på den här telefonen idag.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Om Ruvo arbetar på den, ta bort den under Datorer också.',
+  'Your data download will be deleted, too. Save it first.':
+    'Nedladdningen med dina data raderas också. Spara den först.',
 });

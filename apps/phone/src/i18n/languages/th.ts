@@ -368,15 +368,11 @@ export const texts = (): Texts => ({
   'School & learning': 'โรงเรียนและการเรียนรู้',
   'Home & life': 'บ้านและชีวิต',
   'Ask anything': 'ถามได้ทุกเรื่อง',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'พิมพ์หรือกดไมค์ค้างไว้ที่หน้าแรกได้เลย Ruvo ช่วยท่องเว็บ วางแผน เขียน และถามก่อนทำสิ่งที่เสี่ยงทุกอย่าง',
   'Scan with the camera': 'สแกนด้วยกล้อง',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'สแกนเอกสารหรือรหัสจากแถบในหน้าแรก แล้ว Ruvo จะเริ่มจากตรงนั้น',
   'Open scanner': 'เปิดเครื่องสแกน',
   'Let Ruvo use your computer': 'ให้ Ruvo ใช้คอมพิวเตอร์ของคุณ',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'เพิ่ม Mac หรือ PC ได้ในการตั้งค่า จากนั้น Ruvo จะถามบนโทรศัพท์เครื่องนี้ก่อนทำสิ่งที่เสี่ยงทุกอย่าง และในโหมดอัตโนมัติจะไม่ถามสิ่งที่คุณอนุญาตไว้แล้ว',
   'Open Computers': 'ไปที่หน้าคอมพิวเตอร์',
   Menu: 'เมนู',
   'Close menu': 'ปิดเมนู',
@@ -528,8 +524,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'คอมพิวเตอร์: {name}, {status}',
   'Computers in this chat': 'คอมพิวเตอร์ในแชทนี้',
   'Manage computers': 'จัดการคอมพิวเตอร์',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo ใช้ได้เฉพาะคอมพิวเตอร์ที่คุณเชื่อมต่อที่นี่ และจะถามก่อนทำสิ่งที่เสี่ยงทุกอย่าง',
   'No computers are set up yet.': 'ยังไม่ได้ตั้งค่าคอมพิวเตอร์',
   'Loading your computers.': 'กำลังโหลดคอมพิวเตอร์ของคุณ',
   'Connect {name} to this chat': 'เชื่อมต่อ {name} กับแชทนี้',
@@ -1294,8 +1288,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:แนบ {n} รูป',
   'Allow the camera to scan': 'อนุญาตให้ใช้กล้องเพื่อสแกน',
   'Camera access is off': 'การเข้าถึงกล้องปิดอยู่',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI ใช้กล้องเฉพาะขณะที่หน้าจอนี้เปิดอยู่ เพื่อถ่ายรูปเอกสารและอ่านรหัส QR ไม่มีอะไรออกจากโทรศัพท์ของคุณจนกว่าคุณจะส่ง',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'อนุญาตให้ Ruvo AI ใช้กล้องได้ในการตั้งค่า เพื่อสแกนเอกสารและรหัส QR คุณยังเลือกรูปจากคลังได้',
   'Allow camera': 'อนุญาตกล้อง',
@@ -1303,8 +1295,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'นำหน้า {n} ออก',
   'Choose from photos': 'เลือกจากรูปภาพ',
   'Take photo of page': 'ถ่ายรูปเอกสาร',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'รูปจะอยู่ในโทรศัพท์ของคุณจนกว่าคุณจะส่ง อย่าสแกนบัตรประจำตัว บัตรธนาคาร หรือเอกสารทางการแพทย์ เว้นแต่คุณต้องการให้ Ruvo อ่าน',
   'one:Use {n} page|other:Use {n} pages': 'other:ใช้ {n} หน้า',
   'Use {n}': 'ใช้ {n}',
   "Couldn't take the photo": 'ถ่ายรูปไม่ได้',
@@ -1359,7 +1349,6 @@ export const texts = (): Texts => ({
   "An approval is waiting. Voice can't approve: hold the Approve button.":
     'มีการอนุมัติรออยู่ อนุมัติด้วยเสียงไม่ได้ กดปุ่ม “อนุมัติ” ค้างไว้',
   "Voice can't approve anything. Hold the Approve button instead.": 'อนุมัติด้วยเสียงไม่ได้ กดปุ่ม “อนุมัติ” ค้างไว้แทน',
-  'Check it, then send it.': 'ตรวจดูก่อน แล้วส่ง',
   'Waiting to start': 'กำลังรอเริ่ม',
   Waiting: 'กำลังรอ',
   'Didn’t finish': 'ไม่เสร็จ',
@@ -2035,8 +2024,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'การแจ้งเตือนของ Ruvo AI ปิดอยู่',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'อนุญาตการแจ้งเตือนในการตั้งค่า เพื่อให้ Ruvo AI บอกคุณได้ว่าควรออกเดินทางเมื่อไร',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI ใช้ตำแหน่งของคุณเฉพาะขณะที่แอปเปิดอยู่ และเฉพาะในโทรศัพท์เครื่องนี้ เพื่อตรวจสถานที่ที่คุณบันทึกไว้และประเมินเวลาเดินทางไปกิจกรรมถัดไปของคุณ ตำแหน่งของคุณจะไม่ถูกส่งไปยังเซิร์ฟเวอร์ของ Ruvo AI และไม่มีการเก็บประวัติเส้นทาง',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI ตรวจสถานที่ของคุณเมื่อคุณเปิดแอป การเตือนจะไม่ทำงานขณะที่ Ruvo AI ปิดอยู่ เพราะต้องใช้สิทธิ์เข้าถึงตำแหน่งแบบ “เสมอ” ซึ่ง Ruvo AI ไม่ได้ขอ',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3240,8 +3227,6 @@ export const texts = (): Texts => ({
   'Send task': 'ส่งงาน',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} ต้องการเชื่อมต่อกับ Ruvo AI ของคุณ เชื่อมต่อเฉพาะเบราว์เซอร์ที่คุณใช้อยู่เองและเชื่อถือเท่านั้น',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} ต้องการเชื่อมต่อกับ Ruvo AI ของคุณ เชื่อมต่อเฉพาะคอมพิวเตอร์ที่คุณนั่งใช้อยู่และเชื่อถือเท่านั้น คอมพิวเตอร์เครื่องนั้นจะรันงานของ Ruvo ได้ และจะถามคุณก่อนลงมือทำ',
   'Only allow this if you just started connecting a device yourself.':
     'อนุญาตเฉพาะเมื่อคุณเพิ่งเริ่มเชื่อมต่ออุปกรณ์ด้วยตัวเอง',
   'System: {os}': 'ระบบ: {os}',
@@ -3558,8 +3543,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'ยกเลิกการเชื่อมต่อ {name} ไหม',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo จะหมดสิทธิ์ใช้ {name} ทันที คุณเชื่อมต่ออีกครั้งได้ทุกเมื่อ',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'จากแชทของคุณตั้งแต่เที่ยงคืน และการอนุมัติที่คุณตอบบนโทรศัพท์เครื่องนี้',
   "Couldn't load today's activity.": 'โหลดประวัติกิจกรรมของวันนี้ไม่ได้',
   'Check your connection and try again.': 'ตรวจดูการเชื่อมต่อของคุณแล้วลองอีกครั้ง',
   'Apps and sites': 'แอปและเว็บไซต์',
@@ -3567,14 +3550,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'สิทธิ์เข้าถึงที่ Ruvo มีตอนนี้',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'สิ่งที่ Ruvo ทำบน Mac ของคุณดูได้ในแอป Ruvo AI บน Mac: Computer แล้วไปที่ Activity',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'อ่านแชทบางรายการของวันนี้ไม่ได้ จึงอาจมีบางอย่างขาดไป',
   'Clear this record?': 'ล้างบันทึกนี้ไหม',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'รายการการอนุมัติที่เก็บในโทรศัพท์เครื่องนี้จะถูกลบ แต่สิ่งที่ Ruvo ได้รับอนุญาตให้ทำจะไม่เปลี่ยน',
   'Ask before every action?': 'ให้ถามก่อนทุกการกระทำไหม',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo จะถามคุณก่อนรันคำสั่งและเปลี่ยนไฟล์ สิ่งที่คุณตั้งเป็น “อนุญาตเสมอ” จะไม่มีผลอีก',
   'No files read or changed today.': 'วันนี้ไม่มีไฟล์ที่ถูกอ่านหรือเปลี่ยน',
   Read: 'อ่านแล้ว',
   'Changed or created': 'เปลี่ยนหรือสร้างแล้ว',
@@ -3591,7 +3570,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'อนุมัติตลอดแชทนี้',
   'Clear¦record': 'ล้าง',
   'Actions you approved': 'การกระทำที่คุณอนุมัติ',
-  "You haven't been asked to approve anything today.": 'วันนี้ยังไม่มีการขอให้คุณอนุมัติอะไร',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:มี {n} รายการที่ให้ Ruvo ทำได้โดยไม่ถามอีก',
   'Ruvo is set to act without asking in some cases.': 'Ruvo ตั้งไว้ให้ทำโดยไม่ถามในบางกรณี',
@@ -3833,4 +3811,85 @@ export const texts = (): Texts => ({
   explain: 'อธิบาย',
   socratic: 'ถามนำ',
   cram: 'ติวเข้ม',
+  'Also deleted: {things}.': 'สิ่งที่จะถูกลบด้วย: {things}',
+  'place reminders': 'การเตือนตามสถานที่',
+  'homework photos': 'รูปการบ้าน',
+  'changes that wait for signal, such as a new appointment': 'การเปลี่ยนแปลงที่รอสัญญาณ เช่น นัดหมายใหม่',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'พิมพ์หรือกดไมค์ค้างไว้ที่หน้าแรกได้เลย Ruvo ช่วยท่องเว็บ วางแผน และเขียน คุณเป็นคนเลือกว่าจะให้ถามก่อนทำเรื่องใดบ้าง',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'เพิ่ม Mac หรือ PC ให้ Ruvo ได้ในการตั้งค่า คุณเป็นคนเลือกว่าจะให้ถามก่อนทำเรื่องใดบ้าง',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo ใช้ได้เฉพาะคอมพิวเตอร์ที่คุณเชื่อมต่อที่นี่ คุณเป็นคนเลือกว่าจะให้ถามก่อนทำเรื่องใดบ้าง',
+  'Waiting for signal · keep Ruvo open': 'รอสัญญาณ · เปิด Ruvo ค้างไว้',
+  'This was changed since. Undo anyway?': 'สิ่งนี้เปลี่ยนไปแล้วหลังจากนั้น ยังจะเลิกทำไหม',
+  '"{name}" will be deleted, with every event in the series.': '“{name}” จะถูกลบพร้อมทุกกิจกรรมในชุด',
+  '"{name}" will be deleted, with everything that was added to it.': '“{name}” จะถูกลบพร้อมทุกอย่างที่เพิ่มเข้าไป',
+  '"{name}" will be as it was before, without later changes.':
+    '“{name}” จะกลับเป็นเหมือนก่อนหน้านี้ โดยไม่มีการเปลี่ยนแปลงที่ตามมา',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'ลิงก์สาธารณะไปยังไฟล์ของแชทนี้ (ถ้ามี) จะยังใช้ได้จนกว่าจะหมดอายุ',
+  'Changed files stay: undo them first.': 'ไฟล์ที่เปลี่ยนแล้วจะคงอยู่ตามที่เปลี่ยน หากจะเลิกทำ ให้ทำก่อน',
+  'Changed files stay.': 'ไฟล์ที่เปลี่ยนแล้วจะคงอยู่ตามที่เปลี่ยน',
+  'Ruvo may have this already': 'Ruvo อาจได้รับข้อความนี้แล้ว',
+  'Show pictures': 'แสดงรูปภาพทั้งหมด',
+  'This file may have changed since this answer.': 'ไฟล์นี้อาจเปลี่ยนไปแล้วหลังจากคำตอบนี้',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI ใช้กล้องเฉพาะขณะที่หน้าจอนี้เปิดอยู่ เพื่อถ่ายรูปเอกสารและอ่านรหัส QR รูปจะอยู่ในโทรศัพท์ของคุณจนกว่าคุณจะแนบ',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'รูปจะอยู่ในโทรศัพท์ของคุณจนกว่าคุณจะแนบ อย่าสแกนบัตรประจำตัว บัตรธนาคาร หรือเอกสารทางการแพทย์ เว้นแต่คุณต้องการให้ Ruvo อ่าน',
+  'Only ten pages fit': 'ใส่ได้แค่สิบหน้า',
+  'The other photos were left out.': 'รูปที่เหลือไม่ได้ถูกเพิ่ม',
+  'Reminders only come on phones with the Ruvo app.': 'การเตือนจะมาเฉพาะบนโทรศัพท์ที่มีแอป Ruvo',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'อนุญาตการแจ้งเตือนในการตั้งค่า เพื่อให้ Ruvo AI เตือนกิจกรรมให้คุณได้',
+  'Your calendars are hidden': 'ปฏิทินของคุณถูกซ่อนอยู่',
+  'Waiting for signal': 'รอสัญญาณ',
+  'Save your changes first?': 'บันทึกการเปลี่ยนแปลงของคุณก่อนไหม',
+  'Ruvo runs it as it was last saved.': 'Ruvo จะรันตามที่บันทึกไว้ล่าสุด',
+  'Save and run': 'บันทึกและรัน',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '“{name}” จะถูกลบเมื่อติดต่อ Ruvo ได้ ก่อนจะถึงตอนนั้นอาจยังรันอยู่',
+  'These times have passed.': 'เวลาเหล่านี้ผ่านไปแล้ว',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'การเตือนตามสถานที่และแจ้งเตือนเวลาออกเดินทางใช้ตำแหน่งของคุณเฉพาะขณะที่แอปเปิดอยู่ และเฉพาะในโทรศัพท์เครื่องนี้ เพื่อตรวจสถานที่ที่คุณบันทึกไว้และประเมินเวลาเดินทางไปกิจกรรมถัดไปของคุณ ทั้งสองอย่างนี้จะไม่ส่งตำแหน่งของคุณไปยังเซิร์ฟเวอร์ของ Ruvo AI เลย และไม่เก็บประวัติเส้นทาง',
+  'Work approvals': 'การอนุมัติในที่ทำงาน',
+  'Store approvals': 'การอนุมัติของร้าน',
+  'There is already a topic there. Use Merge into…': 'มีหัวข้ออยู่ที่นั่นแล้ว ใช้ “รวมเข้ากับ…”',
+  'This suggestion has changed. Check it again.': 'ข้อเสนอนี้เปลี่ยนไปแล้ว ตรวจดูอีกครั้ง',
+  "Couldn't load submissions.": 'โหลดงานที่ส่งไม่ได้',
+  'Regrade this answer?': 'ตรวจคำตอบนี้ใหม่ไหม',
+  'The student sees the new draft at once.': 'นักเรียนจะเห็นฉบับร่างใหม่ทันที',
+  "Couldn't open this class.": 'เปิดชั้นเรียนนี้ไม่ได้',
+  "Couldn't open this assignment.": 'เปิดการบ้านนี้ไม่ได้',
+  "Couldn't open this set.": 'เปิดชุดนี้ไม่ได้',
+  "Couldn't open these notes.": 'เปิดโน้ตนี้ไม่ได้',
+  "Couldn't open this plan.": 'เปิดแผนนี้ไม่ได้',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:คำตอบของคุณสำหรับข้อ {questions} มาไม่ทันเวลา',
+  'Hand in these answers?': 'ส่งคำตอบเหล่านี้ไหม',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'หมดเวลาก่อนที่คุณจะกลับมา คำตอบเหล่านี้อาจแทนที่สิ่งที่ส่งไว้จากที่อื่น',
+  'Hand in': 'ส่ง',
+  'Your teacher may see only these pages': 'ครูของคุณอาจเห็นเฉพาะหน้าเหล่านี้',
+  'The due date has passed, so they will be late.': 'เลยกำหนดส่งแล้ว หน้าเหล่านี้จึงจะเป็นการส่งช้า',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:อ่านรูปไม่ได้ {n} รูป',
+  'Choose another one, or take it with the camera.': 'เลือกรูปอื่น หรือถ่ายด้วยกล้อง',
+  "Couldn't load your coding agents.": 'โหลดเอเจนต์เขียนโค้ดของคุณไม่ได้',
+  "Couldn't load the history.": 'โหลดประวัติไม่ได้',
+  "Couldn't load your stores.": 'โหลดร้านของคุณไม่ได้',
+  'Your answer came too late.': 'คำตอบของคุณมาช้าเกินไป',
+  'Its Ruvo app may still be signed in: see Devices.': 'แอป Ruvo ในเครื่องนั้นอาจยังลงชื่อเข้าใช้อยู่ ดูที่ “อุปกรณ์”',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} ต้องการเชื่อมต่อกับ Ruvo AI ของคุณ เชื่อมต่อเฉพาะคอมพิวเตอร์ที่คุณนั่งใช้อยู่และเชื่อถือเท่านั้น คอมพิวเตอร์เครื่องนั้นจะรันงานของ Ruvo ได้ คุณเป็นคนเลือกว่าจะให้ถามก่อนทำเรื่องใดบ้าง',
+  "Couldn't get an answer.": 'ไม่ได้รับคำตอบ',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'จากแชทของคุณตั้งแต่เที่ยงคืน และการอนุมัติที่คุณตอบบนโทรศัพท์เครื่องนี้ ไม่นับงานของผู้ช่วยและงานเบื้องหลัง',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'แชทบางรายการของวันนี้ไม่ได้นับรวม จึงอาจมีบางอย่างขาดไป',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo จะถามคุณก่อนรันคำสั่งและเปลี่ยนไฟล์ สิ่งที่คุณตั้งเป็น “อนุญาตเสมอ” จะไม่มีผลอีก แชทที่มีโหมดของตัวเองจะยังใช้โหมดนั้น',
+  'No answers recorded on this phone today.': 'วันนี้ไม่มีคำตอบที่บันทึกไว้ในโทรศัพท์เครื่องนี้',
+  'If Ruvo works on it, remove it under Computers, too.': 'หาก Ruvo ทำงานบนอุปกรณ์นั้น ให้นำออกที่ “คอมพิวเตอร์” ด้วย',
+  'Your data download will be deleted, too. Save it first.': 'ไฟล์ดาวน์โหลดข้อมูลของคุณจะถูกลบด้วย บันทึกไว้ก่อน',
 });

@@ -376,15 +376,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Okul ve öğrenme',
   'Home & life': 'Ev ve yaşam',
   'Ask anything': 'İstediğini sor',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Ana sayfada yaz veya mikrofonu basılı tut. Ruvo web’de gezinir, planlar, yazar ve riskli her şeyden önce sorar.',
   'Scan with the camera': 'Kamerayla tara',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Ana sayfadaki çubuktan bir sayfa veya kod tara, Ruvo oradan başlasın.',
   'Open scanner': 'Taramayı başlat',
   'Let Ruvo use your computer': 'Ruvo bilgisayarını kullansın',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Ayarlar’dan bir Mac veya PC ekle. Ruvo riskli her şeyden önce bu telefonda sorar; Otomatik modda ise zaten izin verdiğin şeyleri hiç sormaz.',
   'Open Computers': 'Bilgisayarlar’ı aç',
   Menu: 'Menü',
   'Close menu': 'Menüyü kapat',
@@ -543,8 +539,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Bilgisayar: {name}, {status}',
   'Computers in this chat': 'Bu sohbetteki bilgisayarlar',
   'Manage computers': 'Bilgisayarları yönet',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo yalnızca buraya bağladığın bilgisayarları kullanabilir. Riskli her şeyden önce sorar.',
   'No computers are set up yet.': 'Henüz kurulmuş bilgisayar yok.',
   'Loading your computers.': 'Bilgisayarların yükleniyor.',
   'Connect {name} to this chat': '{name} bilgisayarını bu sohbete bağla',
@@ -1325,8 +1319,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'one:{n} fotoğrafı ekle|other:{n} fotoğrafı ekle',
   'Allow the camera to scan': 'Taramak için kameraya izin ver',
   'Camera access is off': 'Kamera erişimi kapalı',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI kamerayı yalnızca bu ekran açıkken, sayfaları fotoğraflamak ve QR kodlarını okumak için kullanır. Sen göndermeden telefonundan hiçbir şey çıkmaz.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Sayfaları ve QR kodlarını taramak için Ayarlar’dan Ruvo AI için kamerayı aç. Yine de arşivinden bir fotoğraf seçebilirsin.',
   'Allow camera': 'Kameraya izin ver',
@@ -1334,8 +1326,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': '{n}. sayfayı kaldır',
   'Choose from photos': 'Fotoğraflardan seç',
   'Take photo of page': 'Sayfanın fotoğrafını çek',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Fotoğraflar, sen gönderene kadar telefonunda kalır. Ruvo’nun okumasını istemiyorsan kimlik, kart veya tıbbi belge tarama.',
   'one:Use {n} page|other:Use {n} pages': 'one:{n} sayfayı kullan|other:{n} sayfayı kullan',
   'Use {n}': 'Kullan ({n})',
   "Couldn't take the photo": 'Fotoğraf çekilemedi',
@@ -1392,7 +1382,6 @@ export const texts = (): Texts => ({
     'Bekleyen bir onay var. Sesle onay verilemez: Onayla düğmesini basılı tut.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Sesle hiçbir şey onaylanamaz. Bunun yerine Onayla düğmesini basılı tut.',
-  'Check it, then send it.': 'Kontrol et, sonra gönder.',
   'Waiting to start': 'Başlamayı bekliyor',
   Waiting: 'Bekliyor',
   'Didn’t finish': 'Tamamlanmadı',
@@ -2085,8 +2074,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Bildirimler, Ruvo AI için kapalı',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Ruvo AI’ın ne zaman yola çıkacağını söyleyebilmesi için Ayarlar’dan bildirimlere izin ver.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI konumunu yalnızca uygulama açıkken ve yalnızca bu telefonda kullanır: kayıtlı yerlerini kontrol etmek ve bir sonraki etkinliğine varmanın ne kadar süreceğini tahmin etmek için. Konumun Ruvo AI sunucularına asla gönderilmez ve geçmişi tutulmaz.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI, uygulamayı açtığında yerlerini kontrol eder. Ruvo AI kapalıyken hatırlatıcılar çalışmaz: bunun için “Her Zaman” konum erişimi gerekir ve Ruvo AI bunu istemez.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3342,8 +3329,6 @@ export const texts = (): Texts => ({
   'Send task': 'Görevi gönder',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name}, Ruvo AI’ına bağlanmak istiyor. Yalnızca kendin kullandığın ve güvendiğin bir tarayıcıyı bağla.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name}, Ruvo AI’ına bağlanmak istiyor. Yalnızca başında oturduğun ve güvendiğin bir bilgisayarı bağla. Bu bilgisayar Ruvo’nun işlerini kendi üzerinde çalıştırabilecek ve harekete geçmeden önce sana soracak.',
   'Only allow this if you just started connecting a device yourself.':
     'Buna yalnızca bir cihazı bağlamayı az önce kendin başlattıysan izin ver.',
   'System: {os}': 'Sistem: {os}',
@@ -3674,8 +3659,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '{name} bağlantısı kesilsin mi?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo’nun {name} erişimi hemen sona erer. İstediğin zaman yeniden bağlayabilirsin.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Gece yarısından beri sohbetlerinden ve bu telefonda yanıtladığın onaylardan.',
   "Couldn't load today's activity.": 'Bugünün etkinliği yüklenemedi.',
   'Check your connection and try again.': 'Bağlantını kontrol edip tekrar dene.',
   'Apps and sites': 'Uygulamalar ve siteler',
@@ -3683,14 +3666,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Ruvo’nun şu anki erişimi',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Ruvo’nun Mac’inde yaptıkları Mac’teki Ruvo AI uygulamasında: Computer, sonra Activity.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Bugünkü sohbetlerin bazıları okunamadı, bu yüzden eksikler olabilir.',
   'Clear this record?': 'Bu kayıt temizlensin mi?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Bu telefonda tutulan onay listesini kaldırır. Ruvo’nun neye izni olduğunu değiştirmez.',
   'Ask before every action?': 'Her işlemden önce sorulsun mu?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo, komut çalıştırmadan ve dosya değiştirmeden önce sana soracak. “Her zaman izin ver” olarak ayarladıkların artık geçerli olmaz.',
   'No files read or changed today.': 'Bugün okunan veya değiştirilen dosya yok.',
   Read: 'Okundu',
   'Changed or created': 'Değiştirildi veya oluşturuldu',
@@ -3707,7 +3686,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Bu sohbet boyunca onaylandı',
   'Clear¦record': 'Temizle',
   'Actions you approved': 'Onayladığın işlemler',
-  "You haven't been asked to approve anything today.": 'Bugün senden bir onay istenmedi.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:Bunlardan {n} tanesi, Ruvo’nun yeniden sormadan işlem yapmasına izin veriyor.|other:Bunlardan {n} tanesi, Ruvo’nun yeniden sormadan işlem yapmasına izin veriyor.',
   'Ruvo is set to act without asking in some cases.':
@@ -3969,4 +3947,95 @@ export const texts = (): Texts => ({
   explain: 'anlatım',
   socratic: 'sokratik',
   cram: 'hızlı tekrar',
+  'Also deleted: {things}.': 'Şunlar da silinir: {things}.',
+  'place reminders': 'yer hatırlatıcıları',
+  'homework photos': 'ödev fotoğrafları',
+  'changes that wait for signal, such as a new appointment':
+    'sinyal bekleyen değişiklikler (örneğin yeni bir etkinlik)',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Ana sayfada yaz veya mikrofonu basılı tut. Ruvo web’de gezinir, planlar ve yazar. Harekete geçmeden önce neleri soracağını sen seçersin.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Ayarlar’dan Ruvo için bir Mac veya PC ekle. Harekete geçmeden önce neleri soracağını sen seçersin.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo yalnızca buraya bağladığın bilgisayarları kullanabilir. Harekete geçmeden önce neleri soracağını sen seçersin.',
+  'Waiting for signal · keep Ruvo open': 'Sinyal bekleniyor · Ruvo’yu açık tut',
+  'This was changed since. Undo anyway?': 'Bu o zamandan beri değişti. Yine de geri alınsın mı?',
+  '"{name}" will be deleted, with every event in the series.':
+    '“{name}”, serideki her etkinlikle birlikte silinecek.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '“{name}”, eklenen her şeyle birlikte silinecek.',
+  '"{name}" will be as it was before, without later changes.':
+    '“{name}”, sonraki değişiklikler olmadan eski hâline dönecek.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Bu sohbetteki dosyaların herkese açık bağlantıları varsa süreleri dolana kadar çalışmaya devam eder.',
+  'Changed files stay: undo them first.': 'Değişen dosyalar olduğu gibi kalır: önce değişiklikleri geri al.',
+  'Changed files stay.': 'Değişen dosyalar olduğu gibi kalır.',
+  'Ruvo may have this already': 'Ruvo bunu zaten almış olabilir',
+  'Show pictures': 'Resimleri göster',
+  'This file may have changed since this answer.': 'Bu dosya bu yanıttan sonra değişmiş olabilir.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI kamerayı yalnızca bu ekran açıkken, sayfaları fotoğraflamak ve QR kodlarını okumak için kullanır. Fotoğraflar, sen ekleyene kadar telefonunda kalır.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Fotoğraflar, sen ekleyene kadar telefonunda kalır. Ruvo’nun okumasını istemiyorsan kimlik, kart veya tıbbi belge tarama.',
+  'Only ten pages fit': 'Yalnızca on sayfa sığıyor',
+  'The other photos were left out.': 'Diğer fotoğraflar alınmadı.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Hatırlatıcılar yalnızca Ruvo uygulaması olan telefonlara gelir.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Ruvo AI’ın sana etkinlikleri hatırlatabilmesi için Ayarlar’dan bildirimlere izin ver.',
+  'Your calendars are hidden': 'Takvimlerin gizli',
+  'Waiting for signal': 'Sinyal bekleniyor',
+  'Save your changes first?': 'Önce değişikliklerin kaydedilsin mi?',
+  'Ruvo runs it as it was last saved.': 'Ruvo, otomasyonu en son kaydedilen hâliyle çalıştırır.',
+  'Save and run': 'Kaydet ve çalıştır',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '“{name}”, Ruvo’ya ulaşılabildiği anda silinecek. O zamana kadar yine de çalışabilir.',
+  'These times have passed.': 'Bu saatler geçti.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Hatırlatıcılar ve uyarılar konumunu yalnızca uygulama açıkken ve yalnızca bu telefonda kullanır: kayıtlı yerlerini kontrol etmek ve bir sonraki etkinliğine varmanın ne kadar süreceğini tahmin etmek için. Konumunu Ruvo AI sunucularına asla göndermez ve geçmişini tutmazlar.',
+  'Work approvals': 'İş onayları',
+  'Store approvals': 'Mağaza onayları',
+  'There is already a topic there. Use Merge into…':
+    'Orada zaten bir konu var. “Şununla birleştir…” seçeneğini kullan.',
+  'This suggestion has changed. Check it again.': 'Bu öneri değişti. Yeniden kontrol et.',
+  "Couldn't load submissions.": 'Teslimler yüklenemedi.',
+  'Regrade this answer?': 'Bu cevap yeniden notlandırılsın mı?',
+  'The student sees the new draft at once.': 'Öğrenci yeni taslağı hemen görür.',
+  "Couldn't open this class.": 'Bu sınıf açılamadı.',
+  "Couldn't open this assignment.": 'Bu ödev açılamadı.',
+  "Couldn't open this set.": 'Bu set açılamadı.',
+  "Couldn't open these notes.": 'Bu notlar açılamadı.',
+  "Couldn't open this plan.": 'Bu plan açılamadı.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:{questions} numaralı soruya verdiğin cevap zamanında ulaşmadı.|other:{questions} numaralı sorulara verdiğin cevaplar zamanında ulaşmadı.',
+  'Hand in these answers?': 'Bu cevaplar teslim edilsin mi?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Sen dönmeden önce süreleri doldu. Başka yerde teslim edilenlerin yerini alabilirler.',
+  'Hand in': 'Teslim et',
+  'Your teacher may see only these pages': 'Öğretmenin belki yalnızca bu sayfaları görür',
+  'The due date has passed, so they will be late.':
+    'Son tarih geçti, bu yüzden geç teslim edilmiş olacaklar.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:{n} fotoğraf okunamıyor|other:{n} fotoğraf okunamıyor',
+  'Choose another one, or take it with the camera.': 'Başka birini seç veya kamerayla çek.',
+  "Couldn't load your coding agents.": 'Kodlama ajanların yüklenemedi.',
+  "Couldn't load the history.": 'Geçmiş yüklenemedi.',
+  "Couldn't load your stores.": 'Mağazaların yüklenemedi.',
+  'Your answer came too late.': 'Yanıtın çok geç geldi.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Oradaki Ruvo uygulamasında oturum hâlâ açık olabilir: Cihazlar’a bak.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name}, Ruvo AI’ına bağlanmak istiyor. Yalnızca başında oturduğun ve güvendiğin bir bilgisayarı bağla. Bu bilgisayar Ruvo’nun işlerini kendi üzerinde çalıştırabilecek. Harekete geçmeden önce neleri soracağını sen seçersin.',
+  "Couldn't get an answer.": 'Yanıt alınamadı.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Gece yarısından beri sohbetlerinden ve bu telefonda yanıtladığın onaylardan. Yardımcıların işleri ve arka plandaki işler sayılmaz.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Bugünkü sohbetlerin bazıları sayılmadı, bu yüzden eksikler olabilir.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo, komut çalıştırmadan ve dosya değiştirmeden önce sana soracak. “Her zaman izin ver” olarak ayarladıkların artık geçerli olmaz. Kendi modu olan sohbetler onu korur.',
+  'No answers recorded on this phone today.': 'Bugün bu telefonda kaydedilen yanıt yok.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Ruvo bu cihazda çalışıyorsa cihazı Bilgisayarlar’dan da kaldır.',
+  'Your data download will be deleted, too. Save it first.':
+    'Verilerini içeren indirme de silinecek. Önce onu kaydet.',
 });

@@ -385,15 +385,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Школа й навчання',
   'Home & life': 'Дім і побут',
   'Ask anything': 'Питайте про що завгодно',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Пишіть або утримуйте мікрофон на головній. Ruvo шукає в інтернеті, планує, пише й питає перед ризикованими діями.',
   'Scan with the camera': 'Скануйте камерою',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Відскануйте сторінку або код просто з головної, і Ruvo почне з цього.',
   'Open scanner': 'Відкрити сканер',
   'Let Ruvo use your computer': 'Дозвольте Ruvo працювати на вашому комп’ютері',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Додайте Mac або ПК у Налаштуваннях. Ruvo питає на цьому телефоні перед ризикованими діями, а в режимі «Авто» ніколи не питає про те, що ви вже дозволили.',
   'Open Computers': 'Відкрити «Комп’ютери»',
   Menu: 'Меню',
   'Close menu': 'Закрити меню',
@@ -556,8 +552,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Комп’ютер: {name}, {status}',
   'Computers in this chat': 'Комп’ютери в цьому чаті',
   'Manage computers': 'Керувати комп’ютерами',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo може користуватися лише комп’ютерами, які ви тут підключите. Він питає перед ризикованими діями.',
   'No computers are set up yet.': 'Комп’ютерів ще не налаштовано.',
   'Loading your computers.': 'Завантажуємо ваші комп’ютери.',
   'Connect {name} to this chat': 'Підключити {name} до цього чату',
@@ -1346,8 +1340,6 @@ export const texts = (): Texts => ({
     'one:Прикріпити {n} фото|few:Прикріпити {n} фото|many:Прикріпити {n} фото|other:Прикріпити {n} фото',
   'Allow the camera to scan': 'Дозвольте доступ до камери, щоб сканувати',
   'Camera access is off': 'Доступ до камери вимкнено',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI користується камерою, лише поки відкрито цей екран, щоб фотографувати сторінки й читати QR-коди. Усе залишається на вашому телефоні, доки ви цього не надішлете.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Увімкніть камеру для Ruvo AI в Параметрах, щоб сканувати сторінки та QR-коди. Вибрати фото з фототеки можна й без цього.',
   'Allow camera': 'Дозволити камеру',
@@ -1355,8 +1347,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Вилучити сторінку {n}',
   'Choose from photos': 'Вибрати з фототеки',
   'Take photo of page': 'Сфотографувати сторінку',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Фото залишаються на вашому телефоні, доки ви не надішлете. Не скануйте посвідчення, картки чи медичні документи, якщо не хочете, щоб Ruvo їх прочитав.',
   'one:Use {n} page|other:Use {n} pages':
     'one:Використати {n} сторінку|few:Використати {n} сторінки|many:Використати {n} сторінок|other:Використати {n} сторінки',
   'Use {n}': 'Взяти {n}',
@@ -1415,7 +1405,6 @@ export const texts = (): Texts => ({
     'Запит чекає на схвалення. Голосом схвалити не можна: утримуйте кнопку «Схвалити».',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Голосом нічого не можна схвалити. Натомість утримуйте кнопку «Схвалити».',
-  'Check it, then send it.': 'Перевірте й надішліть.',
   'Waiting to start': 'Чекає на початок',
   Waiting: 'Чекає',
   'Didn’t finish': 'Не завершено',
@@ -2116,8 +2105,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Сповіщення для Ruvo AI вимкнено',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Дозвольте сповіщення в Параметрах, щоб Ruvo AI підказував, коли вирушати.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI використовує вашу геопозицію, лише поки застосунок відкрито, і лише на цьому телефоні, щоб перевіряти збережені місця й оцінювати, скільки часу займе дорога до вашої наступної події. Ваша геопозиція ніколи не надсилається на сервери Ruvo AI, а історія переміщень не зберігається.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI перевіряє ваші місця, коли ви відкриваєте застосунок. Поки Ruvo AI закрито, нагадування не спрацьовують: для цього потрібен доступ до геопозиції «Завжди», якого Ruvo AI не просить.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3391,8 +3378,6 @@ export const texts = (): Texts => ({
   'Send task': 'Надіслати завдання',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} хоче підключитися до вашого Ruvo AI. Підключайте лише браузер, яким ви самі користуєтеся і якому довіряєте.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} хоче підключитися до вашого Ruvo AI. Підключайте лише комп’ютер, за яким ви сидите і якому довіряєте. На ньому зможе виконуватися робота Ruvo, і він питатиме вас, перш ніж діяти.',
   'Only allow this if you just started connecting a device yourself.':
     'Дозволяйте це, лише якщо ви щойно самі почали підключати пристрій.',
   'System: {os}': 'Система: {os}',
@@ -3727,8 +3712,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Відключити {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo одразу втратить змогу користуватися {name}. Підключити знову можна будь-коли.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'З ваших чатів від півночі та запитів на схвалення, на які ви відповіли на цьому телефоні.',
   "Couldn't load today's activity.": 'Не вдалося завантажити сьогоднішню активність.',
   'Check your connection and try again.': 'Перевірте з’єднання та спробуйте ще раз.',
   'Apps and sites': 'Застосунки й сайти',
@@ -3736,14 +3719,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Доступ, який Ruvo має зараз',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Що Ruvo робив на вашому Mac, видно в застосунку Ruvo AI на Mac: «Комп’ютер», потім «Активність».',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Деякі сьогоднішні чати не вдалося прочитати, тож чогось може бракувати.',
   'Clear this record?': 'Очистити цей список?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Вилучає список схвалень, що зберігається на цьому телефоні. Те, що Ruvo дозволено робити, не змінюється.',
   'Ask before every action?': 'Питати перед кожною дією?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo питатиме вас, перш ніж виконувати команди й змінювати файли. Усе, для чого ви вибрали «Завжди дозволяти», перестане діяти.',
   'No files read or changed today.': 'Сьогодні файлів не прочитано й не змінено.',
   Read: 'Прочитано',
   'Changed or created': 'Змінено або створено',
@@ -3760,7 +3739,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Схвалено для цього чату',
   'Clear¦record': 'Очистити',
   'Actions you approved': 'Дії, які ви схвалили',
-  "You haven't been asked to approve anything today.": 'Сьогодні вас не просили нічого схвалити.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'one:{n} з них дозволяє Ruvo діяти без повторних запитань.|few:{n} з них дозволяють Ruvo діяти без повторних запитань.|many:{n} з них дозволяють Ruvo діяти без повторних запитань.|other:{n} з них дозволяє Ruvo діяти без повторних запитань.',
   'Ruvo is set to act without asking in some cases.':
@@ -4025,4 +4003,93 @@ export const texts = (): Texts => ({
   explain: 'пояснення',
   socratic: 'сократичний',
   cram: 'інтенсив',
+  'Also deleted: {things}.': 'Також буде видалено: {things}.',
+  'place reminders': 'нагадування за місцем',
+  'homework photos': 'фото домашніх завдань',
+  'changes that wait for signal, such as a new appointment':
+    'зміни, що чекають на зв’язок, наприклад нова подія',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Пишіть або утримуйте мікрофон на головній. Ruvo шукає в інтернеті, планує й пише. Ви вибираєте, про що він питає, перш ніж діяти.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Додайте Mac або ПК для Ruvo в Налаштуваннях. Ви вибираєте, про що він питає, перш ніж діяти.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo може користуватися лише комп’ютерами, які ви тут підключите. Ви вибираєте, про що він питає, перш ніж діяти.',
+  'Waiting for signal · keep Ruvo open': 'Чекає на зв’язок · не закривайте Ruvo',
+  'This was changed since. Undo anyway?': 'Відтоді це змінилося. Усе одно відмінити?',
+  '"{name}" will be deleted, with every event in the series.':
+    '«{name}» буде видалено разом з усіма подіями серії.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '«{name}» буде видалено разом з усім, що туди додали.',
+  '"{name}" will be as it was before, without later changes.':
+    '«{name}» повернеться до попереднього стану, без пізніших змін.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Публічні посилання на файли цього чату, якщо вони є, діятимуть, доки не сплине їхній термін.',
+  'Changed files stay: undo them first.': 'Змінені файли залишаться як є: спершу відмініть зміни.',
+  'Changed files stay.': 'Змінені файли залишаться як є.',
+  'Ruvo may have this already': 'Можливо, Ruvo це вже має',
+  'Show pictures': 'Показати зображення',
+  'This file may have changed since this answer.': 'Можливо, цей файл змінився після цієї відповіді.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI користується камерою, лише поки відкрито цей екран, щоб фотографувати сторінки й читати QR-коди. Фото залишаються на вашому телефоні, доки ви їх не прикріпите.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Фото залишаються на вашому телефоні, доки ви їх не прикріпите. Не скануйте посвідчення, картки чи медичні документи, якщо не хочете, щоб Ruvo їх прочитав.',
+  'Only ten pages fit': 'Уміститься лише десять сторінок',
+  'The other photos were left out.': 'Решту фото не додано.',
+  'Reminders only come on phones with the Ruvo app.':
+    'Нагадування надходять лише на телефони із застосунком Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Дозвольте сповіщення в Параметрах, щоб Ruvo AI міг нагадувати вам про події.',
+  'Your calendars are hidden': 'Ваші календарі приховано',
+  'Waiting for signal': 'Чекає на зв’язок',
+  'Save your changes first?': 'Спершу зберегти ваші зміни?',
+  'Ruvo runs it as it was last saved.': 'Ruvo запустить автоматизацію такою, якою її востаннє збережено.',
+  'Save and run': 'Зберегти й запустити',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    'Автоматизацію «{name}» буде видалено, щойно з’явиться зв’язок із Ruvo. До того вона ще може запуститися.',
+  'These times have passed.': 'Цей час уже минув.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Нагадування та сповіщення використовують вашу геопозицію, лише поки застосунок відкрито, і лише на цьому телефоні, щоб перевіряти збережені місця й оцінювати, скільки часу займе дорога до вашої наступної події. Вони ніколи не надсилають її на сервери Ruvo AI і не зберігають історію переміщень.',
+  'Work approvals': 'Схвалення на роботі',
+  'Store approvals': 'Схвалення в магазині',
+  'There is already a topic there. Use Merge into…': 'Там уже є тема. Скористайтеся «Об’єднати з…».',
+  'This suggestion has changed. Check it again.': 'Ця пропозиція змінилася. Перевірте її ще раз.',
+  "Couldn't load submissions.": 'Не вдалося завантажити здані роботи.',
+  'Regrade this answer?': 'Оцінити цю відповідь знову?',
+  'The student sees the new draft at once.': 'Учень одразу побачить нову чернетку.',
+  "Couldn't open this class.": 'Не вдалося відкрити цей клас.',
+  "Couldn't open this assignment.": 'Не вдалося відкрити це завдання.',
+  "Couldn't open this set.": 'Не вдалося відкрити цей набір.',
+  "Couldn't open these notes.": 'Не вдалося відкрити цей конспект.',
+  "Couldn't open this plan.": 'Не вдалося відкрити цей план.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'one:Ваша відповідь на запитання {questions} не надійшла вчасно.|few:Ваші відповіді на запитання {questions} не надійшли вчасно.|many:Ваші відповіді на запитання {questions} не надійшли вчасно.|other:Ваші відповіді на запитання {questions} не надійшли вчасно.',
+  'Hand in these answers?': 'Здати ці відповіді?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Час на них вийшов, перш ніж ви повернулися. Вони можуть замінити те, що здано деінде.',
+  'Hand in': 'Здати',
+  'Your teacher may see only these pages': 'Можливо, учитель побачить лише ці сторінки',
+  'The due date has passed, so they will be late.': 'Термін уже минув, тож їх буде здано із запізненням.',
+  "one:{n} photo can't be read|other:{n} photos can't be read":
+    'one:Не вдається прочитати {n} фото|few:Не вдається прочитати {n} фото|many:Не вдається прочитати {n} фото|other:Не вдається прочитати {n} фото',
+  'Choose another one, or take it with the camera.': 'Виберіть інше або зніміть камерою.',
+  "Couldn't load your coding agents.": 'Не вдалося завантажити ваших агентів-програмістів.',
+  "Couldn't load the history.": 'Не вдалося завантажити історію.',
+  "Couldn't load your stores.": 'Не вдалося завантажити ваші магазини.',
+  'Your answer came too late.': 'Ваша відповідь надійшла запізно.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Можливо, у застосунку Ruvo на ньому ще виконано вхід: перевірте в розділі «Пристрої».',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} хоче підключитися до вашого Ruvo AI. Підключайте лише комп’ютер, за яким ви сидите і якому довіряєте. На ньому зможе виконуватися робота Ruvo. Ви вибираєте, про що він питає, перш ніж діяти.',
+  "Couldn't get an answer.": 'Не вдалося отримати відповідь.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'З ваших чатів від півночі та запитів на схвалення, на які ви відповіли на цьому телефоні. Робота помічників і робота у фоні не враховуються.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Деякі сьогоднішні чати не враховано, тож чогось може бракувати.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo питатиме вас, перш ніж виконувати команди й змінювати файли. Усе, для чого ви вибрали «Завжди дозволяти», перестане діяти. Чати з власним режимом збережуть його.',
+  'No answers recorded on this phone today.': 'Сьогодні на цьому телефоні не записано жодної відповіді.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Якщо на цьому пристрої працює Ruvo, вилучіть пристрій і в розділі «Комп’ютери».',
+  'Your data download will be deleted, too. Save it first.':
+    'Завантаження з вашими даними теж буде видалено. Спершу збережіть його.',
 });

@@ -381,15 +381,11 @@ export const texts = (): Texts => ({
   'School & learning': 'Trường lớp và học tập',
   'Home & life': 'Nhà và đời sống',
   'Ask anything': 'Hỏi bất cứ điều gì',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    'Nhập chữ hoặc giữ micrô ở Trang chủ. Ruvo duyệt web, lên kế hoạch, viết và hỏi trước mọi việc có rủi ro.',
   'Scan with the camera': 'Quét bằng camera',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     'Quét một trang hoặc mã từ thanh ở Trang chủ, Ruvo sẽ bắt đầu từ đó.',
   'Open scanner': 'Mở trình quét',
   'Let Ruvo use your computer': 'Cho Ruvo dùng máy tính của bạn',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    'Thêm máy Mac hoặc PC trong Cài đặt. Ruvo hỏi trên điện thoại này trước mọi việc có rủi ro, và ở chế độ Tự động không bao giờ hỏi về những gì bạn đã cho phép.',
   'Open Computers': 'Mở Máy tính',
   Menu: 'Menu',
   'Close menu': 'Đóng menu',
@@ -549,8 +545,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': 'Máy tính: {name}, {status}',
   'Computers in this chat': 'Máy tính trong đoạn chat này',
   'Manage computers': 'Quản lý máy tính',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo chỉ có thể dùng những máy tính bạn kết nối ở đây. Bạn sẽ được hỏi trước mọi việc có rủi ro.',
   'No computers are set up yet.': 'Chưa thiết lập máy tính nào.',
   'Loading your computers.': 'Đang tải danh sách máy tính của bạn.',
   'Connect {name} to this chat': 'Kết nối {name} với đoạn chat này',
@@ -1336,8 +1330,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:Đính kèm {n} ảnh',
   'Allow the camera to scan': 'Cho phép dùng camera để quét',
   'Camera access is off': 'Quyền truy cập camera đang tắt',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI chỉ dùng camera khi màn hình này đang mở, để chụp trang giấy và đọc mã QR. Không có gì rời khỏi điện thoại của bạn cho đến khi bạn gửi.',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     'Hãy bật camera cho Ruvo AI trong Cài đặt để quét trang giấy và mã QR. Bạn vẫn có thể chọn ảnh từ thư viện.',
   'Allow camera': 'Cho phép camera',
@@ -1345,8 +1337,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': 'Gỡ bỏ trang {n}',
   'Choose from photos': 'Chọn từ thư viện ảnh',
   'Take photo of page': 'Chụp trang giấy',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    'Ảnh vẫn nằm trên điện thoại của bạn cho đến khi bạn gửi. Tránh quét giấy tờ tùy thân, thẻ hoặc giấy tờ y tế, trừ khi bạn muốn Ruvo đọc.',
   'one:Use {n} page|other:Use {n} pages': 'other:Dùng {n} trang',
   'Use {n}': 'Dùng {n}',
   "Couldn't take the photo": 'Không thể chụp ảnh',
@@ -1403,7 +1393,6 @@ export const texts = (): Texts => ({
     'Một yêu cầu phê duyệt đang chờ. Không thể duyệt bằng giọng nói: hãy giữ nút Duyệt.',
   "Voice can't approve anything. Hold the Approve button instead.":
     'Không thể duyệt bất cứ điều gì bằng giọng nói. Hãy giữ nút Duyệt.',
-  'Check it, then send it.': 'Hãy kiểm tra rồi gửi.',
   'Waiting to start': 'Đang chờ bắt đầu',
   Waiting: 'Đang chờ',
   'Didn’t finish': 'Chưa hoàn tất',
@@ -2096,8 +2085,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Thông báo đang tắt cho Ruvo AI',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     'Hãy cho phép thông báo trong Cài đặt để Ruvo AI báo cho bạn biết khi nào cần đi.',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI chỉ dùng vị trí của bạn khi ứng dụng đang mở, và chỉ trên điện thoại này, để kiểm tra các địa điểm bạn đã lưu và ước tính thời gian đến sự kiện tiếp theo. Vị trí của bạn không bao giờ được gửi tới máy chủ Ruvo AI và không có dấu vết di chuyển nào được lưu.',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI kiểm tra các địa điểm của bạn khi bạn mở ứng dụng. Lời nhắc sẽ không hiện khi Ruvo AI đã đóng: muốn vậy cần quyền vị trí “Luôn luôn”, và Ruvo AI không yêu cầu quyền này.',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3344,8 +3331,6 @@ export const texts = (): Texts => ({
   'Send task': 'Giao việc',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} muốn kết nối với Ruvo AI của bạn. Chỉ kết nối trình duyệt mà chính bạn đang dùng và tin cậy.',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} muốn kết nối với Ruvo AI của bạn. Chỉ kết nối máy tính mà bạn đang ngồi trước và tin cậy. Máy này sẽ có thể chạy các việc của Ruvo ngay trên đó, và hỏi bạn trước khi hành động.',
   'Only allow this if you just started connecting a device yourself.':
     'Chỉ cho phép nếu chính bạn vừa bắt đầu kết nối một thiết bị.',
   'System: {os}': 'Hệ điều hành: {os}',
@@ -3675,8 +3660,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': 'Ngắt kết nối {name}?',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo sẽ không dùng được {name} nữa, có hiệu lực ngay. Bạn có thể kết nối lại bất cứ lúc nào.',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    'Từ các đoạn chat của bạn kể từ nửa đêm và các yêu cầu phê duyệt bạn đã trả lời trên điện thoại này.',
   "Couldn't load today's activity.": 'Không thể tải hoạt động hôm nay.',
   'Check your connection and try again.': 'Hãy kiểm tra kết nối rồi thử lại.',
   'Apps and sites': 'Ứng dụng và trang web',
@@ -3684,14 +3667,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Những gì Ruvo đang truy cập được',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Những gì Ruvo đã làm trên máy Mac của bạn nằm trong ứng dụng Ruvo AI trên Mac: mở Computer, rồi Activity.',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    'Không đọc được một số đoạn chat hôm nay, nên có thể còn thiếu.',
   'Clear this record?': 'Xóa bản ghi này?',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     'Gỡ bỏ danh sách phê duyệt được giữ trên điện thoại này. Việc này không thay đổi những gì Ruvo được phép làm.',
   'Ask before every action?': 'Hỏi trước mọi thao tác?',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo sẽ hỏi bạn trước khi chạy lệnh và thay đổi tệp. Những gì bạn đã đặt là “Luôn cho phép” sẽ không còn hiệu lực.',
   'No files read or changed today.': 'Hôm nay không đọc hay thay đổi tệp nào.',
   Read: 'Đã đọc',
   'Changed or created': 'Đã thay đổi hoặc tạo',
@@ -3708,7 +3687,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': 'Đã duyệt cho đoạn chat này',
   'Clear¦record': 'Xóa',
   'Actions you approved': 'Các thao tác bạn đã duyệt',
-  "You haven't been asked to approve anything today.": 'Hôm nay bạn chưa được yêu cầu duyệt gì.',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:{n} trong số này cho phép Ruvo hành động mà không hỏi lại.',
   'Ruvo is set to act without asking in some cases.':
@@ -3964,4 +3942,92 @@ export const texts = (): Texts => ({
   explain: 'giảng giải',
   socratic: 'gợi mở',
   cram: 'ôn cấp tốc',
+  'Also deleted: {things}.': 'Cũng sẽ bị xóa: {things}.',
+  'place reminders': 'lời nhắc theo địa điểm',
+  'homework photos': 'ảnh bài tập',
+  'changes that wait for signal, such as a new appointment':
+    'những thay đổi đang chờ có mạng, chẳng hạn một cuộc hẹn mới',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    'Nhập chữ hoặc giữ micrô ở Trang chủ. Ruvo duyệt web, lên kế hoạch và viết. Bạn chọn những việc phải hỏi bạn trước khi làm.',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    'Thêm máy Mac hoặc PC cho Ruvo trong Cài đặt. Bạn chọn những việc phải hỏi bạn trước khi làm.',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo chỉ có thể dùng những máy tính bạn kết nối ở đây. Bạn chọn những việc phải hỏi bạn trước khi làm.',
+  'Waiting for signal · keep Ruvo open': 'Đang chờ có mạng · hãy để Ruvo mở',
+  'This was changed since. Undo anyway?': 'Mục này đã thay đổi từ lúc đó. Vẫn hoàn tác?',
+  '"{name}" will be deleted, with every event in the series.':
+    '“{name}” sẽ bị xóa, cùng mọi sự kiện trong chuỗi.',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '“{name}” sẽ bị xóa, cùng mọi thứ đã được thêm vào đó.',
+  '"{name}" will be as it was before, without later changes.':
+    '“{name}” sẽ trở lại như trước, không còn những thay đổi về sau.',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    'Các liên kết công khai đến tệp của đoạn chat này, nếu có, vẫn hoạt động cho đến khi hết hạn.',
+  'Changed files stay: undo them first.': 'Các tệp đã thay đổi vẫn giữ như hiện tại: hãy hoàn tác trước.',
+  'Changed files stay.': 'Các tệp đã thay đổi vẫn giữ như hiện tại.',
+  'Ruvo may have this already': 'Có thể Ruvo đã nhận được tin này',
+  'Show pictures': 'Hiện các hình',
+  'This file may have changed since this answer.': 'Tệp này có thể đã thay đổi kể từ câu trả lời này.',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI chỉ dùng camera khi màn hình này đang mở, để chụp trang giấy và đọc mã QR. Ảnh vẫn nằm trên điện thoại của bạn cho đến khi bạn đính kèm.',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    'Ảnh vẫn nằm trên điện thoại của bạn cho đến khi bạn đính kèm. Tránh quét giấy tờ tùy thân, thẻ hoặc giấy tờ y tế, trừ khi bạn muốn Ruvo đọc.',
+  'Only ten pages fit': 'Chỉ vừa mười trang',
+  'The other photos were left out.': 'Các ảnh còn lại không được thêm vào.',
+  'Reminders only come on phones with the Ruvo app.': 'Lời nhắc chỉ đến trên điện thoại có ứng dụng Ruvo.',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    'Hãy cho phép thông báo trong Cài đặt để Ruvo AI có thể nhắc bạn về các sự kiện.',
+  'Your calendars are hidden': 'Các lịch của bạn đang bị ẩn',
+  'Waiting for signal': 'Đang chờ có mạng',
+  'Save your changes first?': 'Lưu các thay đổi của bạn trước?',
+  'Ruvo runs it as it was last saved.': 'Ruvo chạy theo bản được lưu gần nhất.',
+  'Save and run': 'Lưu và chạy',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '“{name}” sẽ bị xóa khi liên lạc được với Ruvo. Cho đến lúc đó, việc tự động này vẫn có thể chạy.',
+  'These times have passed.': 'Các thời điểm này đã qua.',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    'Lời nhắc theo địa điểm và báo giờ khởi hành chỉ dùng vị trí của bạn khi ứng dụng đang mở, và chỉ trên điện thoại này, để kiểm tra các địa điểm bạn đã lưu và ước tính thời gian đến sự kiện tiếp theo. Các tính năng này không bao giờ gửi vị trí của bạn tới máy chủ Ruvo AI, và không lưu dấu vết di chuyển nào.',
+  'Work approvals': 'Phê duyệt trong công việc',
+  'Store approvals': 'Phê duyệt của cửa hàng',
+  'There is already a topic there. Use Merge into…': 'Ở đó đã có một chủ đề. Hãy dùng “Gộp vào…”.',
+  'This suggestion has changed. Check it again.': 'Đề xuất này đã thay đổi. Hãy kiểm tra lại.',
+  "Couldn't load submissions.": 'Không thể tải các bài nộp.',
+  'Regrade this answer?': 'Chấm lại câu trả lời này?',
+  'The student sees the new draft at once.': 'Học sinh thấy ngay bản nháp mới.',
+  "Couldn't open this class.": 'Không thể mở lớp học này.',
+  "Couldn't open this assignment.": 'Không thể mở bài tập này.',
+  "Couldn't open this set.": 'Không thể mở bộ này.',
+  "Couldn't open these notes.": 'Không thể mở các ghi chú này.',
+  "Couldn't open this plan.": 'Không thể mở kế hoạch này.',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:Câu trả lời của bạn cho câu {questions} không đến kịp giờ.',
+  'Hand in these answers?': 'Nộp các câu trả lời này?',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    'Đã hết giờ trước khi bạn quay lại. Các câu trả lời này có thể thay thế bài đã nộp từ nơi khác.',
+  'Hand in': 'Nộp',
+  'Your teacher may see only these pages': 'Giáo viên của bạn có thể chỉ thấy các trang này',
+  'The due date has passed, so they will be late.': 'Đã quá hạn nộp, nên các trang này sẽ là nộp muộn.',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:Không đọc được {n} ảnh',
+  'Choose another one, or take it with the camera.': 'Hãy chọn ảnh khác, hoặc chụp bằng camera.',
+  "Couldn't load your coding agents.": 'Không thể tải các trợ lý lập trình của bạn.',
+  "Couldn't load the history.": 'Không thể tải lịch sử.',
+  "Couldn't load your stores.": 'Không thể tải các cửa hàng của bạn.',
+  'Your answer came too late.': 'Câu trả lời của bạn đến quá muộn.',
+  'Its Ruvo app may still be signed in: see Devices.':
+    'Ứng dụng Ruvo trên máy đó có thể vẫn đang đăng nhập: hãy xem mục Thiết bị.',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} muốn kết nối với Ruvo AI của bạn. Chỉ kết nối máy tính mà bạn đang ngồi trước và tin cậy. Máy này sẽ có thể chạy các việc của Ruvo ngay trên đó. Bạn chọn những việc phải hỏi bạn trước khi làm.',
+  "Couldn't get an answer.": 'Không nhận được câu trả lời.',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    'Từ các đoạn chat của bạn kể từ nửa đêm và các yêu cầu phê duyệt bạn đã trả lời trên điện thoại này. Việc của các trợ thủ và việc chạy nền không được tính.',
+  "Some of today's chats aren't counted, so something may be missing.":
+    'Một số đoạn chat hôm nay không được tính, nên có thể còn thiếu.',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo sẽ hỏi bạn trước khi chạy lệnh và thay đổi tệp. Những gì bạn đã đặt là “Luôn cho phép” sẽ không còn hiệu lực. Những đoạn chat có chế độ riêng vẫn giữ chế độ đó.',
+  'No answers recorded on this phone today.':
+    'Hôm nay không có câu trả lời nào được ghi lại trên điện thoại này.',
+  'If Ruvo works on it, remove it under Computers, too.':
+    'Nếu Ruvo làm việc trên thiết bị đó, hãy gỡ bỏ nó cả ở mục Máy tính.',
+  'Your data download will be deleted, too. Save it first.':
+    'Bản tải về dữ liệu của bạn cũng sẽ bị xóa. Hãy lưu lại trước.',
 });

@@ -368,15 +368,11 @@ export const texts = (): Texts => ({
   'School & learning': '学校与学习',
   'Home & life': '家居与生活',
   'Ask anything': '随便问',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    '在“首页”输入文字，或按住麦克风说话。Ruvo 可以浏览网页、制定计划、写作，并会在有风险的操作前询问你。',
   'Scan with the camera': '用相机扫描',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     '从“首页”的输入栏扫描页面或二维码，Ruvo 会接着处理。',
   'Open scanner': '打开扫描器',
   'Let Ruvo use your computer': '让 Ruvo 使用你的电脑',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    '在“设置”中添加 Mac 或 PC。有风险的操作前，Ruvo 会在这部手机上询问；在“自动”模式下，你已允许的操作不会再询问。',
   'Open Computers': '打开“电脑”',
   Menu: '菜单',
   'Close menu': '关闭菜单',
@@ -527,8 +523,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': '电脑：{name}，{status}',
   'Computers in this chat': '此对话中的电脑',
   'Manage computers': '管理电脑',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo 只能使用你在这里连接的电脑。有风险的操作前会先询问。',
   'No computers are set up yet.': '还没有设置电脑。',
   'Loading your computers.': '正在加载你的电脑。',
   'Connect {name} to this chat': '将 {name} 连接到此对话',
@@ -1294,8 +1288,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:添加 {n} 张照片',
   'Allow the camera to scan': '允许使用相机来扫描',
   'Camera access is off': '相机访问权限已关闭',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI 只在此页面打开时使用相机，用来拍摄页面和读取二维码。在你发送之前，任何内容都不会离开你的手机。',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     '请在“设置”中为 Ruvo AI 开启相机，才能扫描页面和二维码。你仍可以从图库中选择照片。',
   'Allow camera': '允许使用相机',
@@ -1303,8 +1295,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': '移除第 {n} 页',
   'Choose from photos': '从照片中选择',
   'Take photo of page': '拍摄页面',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    '在你发送之前，照片会留在你的手机上。除非你想让 Ruvo 读取，否则请避免扫描证件、银行卡或医疗文件。',
   'one:Use {n} page|other:Use {n} pages': 'other:使用 {n} 页',
   'Use {n}': '用 {n} 页',
   "Couldn't take the photo": '无法拍照',
@@ -1361,7 +1351,6 @@ export const texts = (): Texts => ({
     '有一项审批等你处理。语音不能批准：请按住“批准”按钮。',
   "Voice can't approve anything. Hold the Approve button instead.":
     '语音不能批准任何操作。请改为按住“批准”按钮。',
-  'Check it, then send it.': '请检查后再发送。',
   'Waiting to start': '等待开始',
   Waiting: '等待中',
   'Didn’t finish': '未完成',
@@ -2038,8 +2027,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Ruvo AI 的通知已关闭',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     '请在“设置”中允许通知，Ruvo AI 才能提醒你何时出发。',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI 只在应用打开时、且只在这部手机上使用你的位置，用来检查你保存的地点，并估算前往下一个日程需要多长时间。你的位置绝不会发送到 Ruvo AI 服务器，也不会记录行踪。',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     '你打开应用时，Ruvo AI 会检查你的地点。Ruvo AI 关闭时不会触发提醒：这需要“始终”允许访问位置，而 Ruvo AI 不会请求这项权限。',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3245,8 +3232,6 @@ export const texts = (): Texts => ({
   'Send task': '发送任务',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} 想要连接到你的 Ruvo AI。请只连接你自己正在使用并且信任的浏览器。',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} 想要连接到你的 Ruvo AI。请只连接你本人正在使用并且信任的电脑。它将能够在那台电脑上运行 Ruvo 的工作，并会在操作前询问你。',
   'Only allow this if you just started connecting a device yourself.':
     '只有在你自己刚刚开始连接设备时才允许。',
   'System: {os}': '系统：{os}',
@@ -3566,8 +3551,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '断开与 {name} 的连接？',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo 会立即无法使用 {name}。你可以随时重新连接。',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    '来自你今天零点以来的对话，以及你在这部手机上答复的审批。',
   "Couldn't load today's activity.": '无法加载今天的活动。',
   'Check your connection and try again.': '请检查网络连接，然后重试。',
   'Apps and sites': '应用和网站',
@@ -3575,14 +3558,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Ruvo 目前拥有的访问权限',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Ruvo 在你 Mac 上做了什么，可在 Ruvo AI Mac 应用中查看：先选“电脑”，再选“活动”。',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    '今天的部分对话无法读取，因此可能有遗漏。',
   'Clear this record?': '清空此记录？',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     '会移除保存在这部手机上的审批列表。这不会更改 Ruvo 获准做的事。',
   'Ask before every action?': '每次操作前都询问？',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo 在运行命令和更改文件之前会先向你确认。你设为“始终允许”的内容将不再生效。',
   'No files read or changed today.': '今天没有读取或更改文件。',
   Read: '已读取',
   'Changed or created': '已更改或创建',
@@ -3599,7 +3578,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': '已在此对话中批准',
   'Clear¦record': '清空',
   'Actions you approved': '你批准的操作',
-  "You haven't been asked to approve anything today.": '今天还没有需要你批准的操作。',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:其中 {n} 项允许 Ruvo 不再询问、直接操作。',
   'Ruvo is set to act without asking in some cases.': '在某些情况下，Ruvo 已设为不询问直接操作。',
@@ -3841,4 +3819,86 @@ export const texts = (): Texts => ({
   explain: '讲解',
   socratic: '启发',
   cram: '冲刺',
+  'Also deleted: {things}.': '还会删除：{things}。',
+  'place reminders': '地点提醒',
+  'homework photos': '作业照片',
+  'changes that wait for signal, such as a new appointment': '等待网络信号的更改，例如新的日程',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    '在“首页”输入文字，或按住麦克风说话。Ruvo 可以浏览网页、制定计划和写作。哪些操作要先询问你，由你决定。',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    '在“设置”中为 Ruvo 添加 Mac 或 PC。哪些操作要先询问你，由你决定。',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo 只能使用你在这里连接的电脑。哪些操作要先询问你，由你决定。',
+  'Waiting for signal · keep Ruvo open': '等待网络信号 · 请保持 Ruvo 打开',
+  'This was changed since. Undo anyway?': '此内容之后又有更改。仍要撤销？',
+  '"{name}" will be deleted, with every event in the series.': '将删除“{name}”以及此系列中的每个日程。',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '将删除“{name}”以及添加到其中的所有内容。',
+  '"{name}" will be as it was before, without later changes.': '“{name}”将恢复到之前的样子，不含之后的更改。',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    '此对话中文件的公开链接（如有）在过期前仍然有效。',
+  'Changed files stay: undo them first.': '已更改的文件会保持更改后的样子：如需撤销，请先操作。',
+  'Changed files stay.': '已更改的文件会保持更改后的样子。',
+  'Ruvo may have this already': 'Ruvo 可能已经收到这条消息',
+  'Show pictures': '显示所有图片',
+  'This file may have changed since this answer.': '在这个回答之后，此文件可能已有更改。',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI 只在此页面打开时使用相机，用来拍摄页面和读取二维码。在你把照片添加为附件之前，照片会留在你的手机上。',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    '在你把照片添加为附件之前，照片会留在你的手机上。除非你想让 Ruvo 读取，否则请避免扫描证件、银行卡或医疗文件。',
+  'Only ten pages fit': '最多只能放十页',
+  'The other photos were left out.': '其他照片没有加入。',
+  'Reminders only come on phones with the Ruvo app.': '只有装有 Ruvo 应用的手机才会收到提醒。',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    '请在“设置”中允许通知，Ruvo AI 才能提醒你日程。',
+  'Your calendars are hidden': '你的日历已隐藏',
+  'Waiting for signal': '等待网络信号',
+  'Save your changes first?': '先保存你的更改？',
+  'Ruvo runs it as it was last saved.': 'Ruvo 会按上次保存的内容运行。',
+  'Save and run': '保存并运行',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '一旦能连接到 Ruvo，就会删除“{name}”。在此之前，它仍可能运行。',
+  'These times have passed.': '这些时间已经过去。',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    '地点提醒和出发提醒只在应用打开时、且只在这部手机上使用你的位置，用来检查你保存的地点，并估算前往下一个日程需要多长时间。它们绝不会把你的位置发送到 Ruvo AI 服务器，也不会记录行踪。',
+  'Work approvals': '工作审批',
+  'Store approvals': '店铺审批',
+  'There is already a topic there. Use Merge into…': '那里已有一个主题。请使用“合并到…”。',
+  'This suggestion has changed. Check it again.': '此建议已有变化。请重新检查。',
+  "Couldn't load submissions.": '无法加载提交的作业。',
+  'Regrade this answer?': '重新批改这个答案？',
+  'The student sees the new draft at once.': '学生会立即看到新的草稿。',
+  "Couldn't open this class.": '无法打开此班级。',
+  "Couldn't open this assignment.": '无法打开此作业。',
+  "Couldn't open this set.": '无法打开此学习集。',
+  "Couldn't open these notes.": '无法打开这些笔记。',
+  "Couldn't open this plan.": '无法打开此计划。',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:你对第 {questions} 题的回答未能及时送达。',
+  'Hand in these answers?': '提交这些答案？',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    '在你回来之前，作答时间已到。这些答案可能会取代在别处提交的内容。',
+  'Hand in': '提交',
+  'Your teacher may see only these pages': '你的老师可能只会看到这些页面',
+  'The due date has passed, so they will be late.': '截止日期已过，因此这些页面属于迟交。',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:{n} 张照片无法读取',
+  'Choose another one, or take it with the camera.': '请选择另一张，或用相机拍摄。',
+  "Couldn't load your coding agents.": '无法加载你的编程智能体。',
+  "Couldn't load the history.": '无法加载历史记录。',
+  "Couldn't load your stores.": '无法加载你的店铺。',
+  'Your answer came too late.': '你的答复来得太晚。',
+  'Its Ruvo app may still be signed in: see Devices.':
+    '那台电脑上的 Ruvo 应用可能仍处于登录状态：请查看“设备”。',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} 想要连接到你的 Ruvo AI。请只连接你本人正在使用并且信任的电脑。它将能够在那台电脑上运行 Ruvo 的工作。哪些操作要先询问你，由你决定。',
+  "Couldn't get an answer.": '无法获得回答。',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    '来自你今天零点以来的对话，以及你在这部手机上答复的审批。帮手的工作和后台工作不计入。',
+  "Some of today's chats aren't counted, so something may be missing.":
+    '今天的部分对话没有计入，因此可能有遗漏。',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo 在运行命令和更改文件之前会先向你确认。你设为“始终允许”的内容将不再生效。有自己模式的对话会保留该模式。',
+  'No answers recorded on this phone today.': '今天这部手机上没有记录任何答复。',
+  'If Ruvo works on it, remove it under Computers, too.': '如果 Ruvo 在该设备上工作，也请在“电脑”中移除它。',
+  'Your data download will be deleted, too. Save it first.': '你的数据下载也会被删除。请先保存。',
 });

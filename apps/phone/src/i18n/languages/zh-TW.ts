@@ -369,15 +369,11 @@ export const texts = (): Texts => ({
   'School & learning': '學校和學習',
   'Home & life': '居家和生活',
   'Ask anything': '什麼都可以問',
-  'Type or hold the mic on Home. Ruvo browses, plans, writes and asks before anything risky.':
-    '在首頁打字或按住麥克風。Ruvo 會瀏覽網頁、規劃、寫作，進行有風險的動作前會先問你。',
   'Scan with the camera': '用相機掃描',
   'Scan a page or a code from the Home bar and Ruvo starts from it.':
     '從首頁的輸入列掃描頁面或 QR Code，Ruvo 就會接著處理。',
   'Open scanner': '開啟掃描器',
   'Let Ruvo use your computer': '讓 Ruvo 使用你的電腦',
-  'Add a Mac or PC in Settings. Ruvo asks on this phone before anything risky, and in Auto mode never asks for what you already allowed.':
-    '在「設定」中新增 Mac 或 PC。進行有風險的動作前，Ruvo 會在這支手機上問你；在自動模式下，你已經允許的就不會再問。',
   'Open Computers': '開啟「電腦」',
   Menu: '選單',
   'Close menu': '關閉選單',
@@ -528,8 +524,6 @@ export const texts = (): Texts => ({
   'Computer: {name}, {status}': '電腦：{name}，{status}',
   'Computers in this chat': '此對話的電腦',
   'Manage computers': '管理電腦',
-  'Ruvo can only use the computers you connect here. It asks before anything risky.':
-    'Ruvo 只能使用你在這裡連結的電腦，進行有風險的動作前會先問你。',
   'No computers are set up yet.': '還沒有設定任何電腦。',
   'Loading your computers.': '正在載入你的電腦。',
   'Connect {name} to this chat': '將 {name} 連結到此對話',
@@ -1297,8 +1291,6 @@ export const texts = (): Texts => ({
   'one:Attach {n} photo|other:Attach {n} photos': 'other:附加 {n} 張照片',
   'Allow the camera to scan': '允許使用相機來掃描',
   'Camera access is off': '相機取用權限已關閉',
-  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Nothing leaves your phone until you send it.':
-    'Ruvo AI 只在這個畫面開啟時使用相機，用來拍攝頁面和讀取 QR Code。在你傳送之前，任何內容都不會離開你的手機。',
   'Turn on the camera for Ruvo AI in Settings to scan pages and QR codes. You can still choose a photo from your library.':
     '請在「設定」中為 Ruvo AI 開啟相機，才能掃描頁面和 QR Code。你仍可從圖庫選擇照片。',
   'Allow camera': '允許使用相機',
@@ -1306,8 +1298,6 @@ export const texts = (): Texts => ({
   'Remove page {n}': '移除第 {n} 頁',
   'Choose from photos': '從照片中選擇',
   'Take photo of page': '拍攝頁面',
-  'Photos stay on your phone until you send. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
-    '在你傳送之前，照片都會留在你的手機上。除非你想讓 Ruvo 讀取，否則請避免掃描身分證件、卡片或醫療文件。',
   'one:Use {n} page|other:Use {n} pages': 'other:使用 {n} 頁',
   'Use {n}': '使用 {n}',
   "Couldn't take the photo": '無法拍照',
@@ -1364,7 +1354,6 @@ export const texts = (): Texts => ({
     '有一項核准等你處理。語音無法核准：請按住「核准」按鈕。',
   "Voice can't approve anything. Hold the Approve button instead.":
     '語音無法核准任何項目。請改為按住「核准」按鈕。',
-  'Check it, then send it.': '檢查一下再傳送。',
   'Waiting to start': '等待開始',
   Waiting: '等待中',
   'Didn’t finish': '未完成',
@@ -2041,8 +2030,6 @@ export const texts = (): Texts => ({
   'Notifications are off for Ruvo AI': 'Ruvo AI 的通知已關閉',
   'Allow notifications in Settings so Ruvo AI can tell you when to leave.':
     '請在「設定」中允許通知，Ruvo AI 才能告訴你何時該出發。',
-  'Ruvo AI uses your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. Your location is never sent to Ruvo AI servers and no trail is kept.':
-    'Ruvo AI 只在 App 開啟時使用你的位置，而且只在這支手機上使用，用來檢查你儲存的地點，並估算前往下一項活動需要多久。你的位置絕不會傳送到 Ruvo AI 伺服器，也不會保留任何行蹤記錄。',
   'Ruvo AI checks your places when you open the app. Reminders will not fire while Ruvo AI is closed: that needs "Always" location access, which Ruvo AI does not ask for.':
     'Ruvo AI 會在你開啟 App 時檢查你的地點。Ruvo AI 關閉時不會發出提醒：那需要「永遠」取用位置的權限，而 Ruvo AI 不會要求這項權限。',
   'Leave-time alerts are scheduled when you open Ruvo AI, using an estimate from straight-line distance (no live traffic). Open Ruvo AI again to refresh them.':
@@ -3248,8 +3235,6 @@ export const texts = (): Texts => ({
   'Send task': '傳送任務',
   '{name} wants to connect to your Ruvo AI. Only connect a browser you are using yourself and trust.':
     '{name} 想連結到你的 Ruvo AI。請只連結你自己正在使用且信任的瀏覽器。',
-  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer, and asks you before it acts.":
-    '{name} 想連結到你的 Ruvo AI。請只連結你正坐在前面使用，而且信任的電腦。連結後，那台電腦就能執行 Ruvo 的工作，並會在行動前先問你。',
   'Only allow this if you just started connecting a device yourself.':
     '只有在你自己剛開始連結裝置時，才允許這項要求。',
   'System: {os}': '系統：{os}',
@@ -3570,8 +3555,6 @@ export const texts = (): Texts => ({
   'Disconnect {name}?': '要中斷 {name} 的連結嗎？',
   'Ruvo stops being able to use {name} right away. You can connect it again any time.':
     'Ruvo 將立即無法再使用 {name}。你隨時可以重新連結。',
-  'From your chats since midnight and the approvals you answered on this phone.':
-    '來自你今天午夜以來的對話，以及你在這支手機上回覆過的核准。',
   "Couldn't load today's activity.": '無法載入今天的活動。',
   'Check your connection and try again.': '請檢查網路連線，然後再試一次。',
   'Apps and sites': 'App 和網站',
@@ -3579,14 +3562,10 @@ export const texts = (): Texts => ({
   'Access Ruvo has right now': 'Ruvo 目前擁有的存取權',
   'What Ruvo did on your Mac is on the Ruvo AI Mac app: Computer, then Activity.':
     'Ruvo 在你 Mac 上做的事，可以在 Mac 版 Ruvo AI App 中查看：先開啟「電腦」，再開啟「活動」。',
-  "Some of today's chats couldn't be read, so something may be missing.":
-    '今天有些對話無法讀取，所以可能有遺漏。',
   'Clear this record?': '要清除這份記錄嗎？',
   "Removes the list of approvals kept on this phone. It doesn't change what Ruvo is allowed to do.":
     '這會移除保留在這支手機上的核准清單，不會改變 Ruvo 獲准做的事。',
   'Ask before every action?': '每個動作前都要詢問嗎？',
-  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying.':
-    'Ruvo 在執行指令和變更檔案之前會先問你。你設為「一律允許」的項目將不再適用。',
   'No files read or changed today.': '今天沒有讀取或變更任何檔案。',
   Read: '已讀取',
   'Changed or created': '已變更或建立',
@@ -3603,7 +3582,6 @@ export const texts = (): Texts => ({
   'Approved for this chat': '已在此對話中核准',
   'Clear¦record': '清除',
   'Actions you approved': '你核准的動作',
-  "You haven't been asked to approve anything today.": '今天沒有請你核准任何項目。',
   'one:{n} of these let Ruvo act without asking again.|other:{n} of these let Ruvo act without asking again.':
     'other:其中 {n} 項讓 Ruvo 之後不必再問就能行動。',
   'Ruvo is set to act without asking in some cases.': '在某些情況下，Ruvo 已設為不詢問就行動。',
@@ -3846,4 +3824,87 @@ export const texts = (): Texts => ({
   explain: '講解',
   socratic: '引導',
   cram: '衝刺',
+  'Also deleted: {things}.': '還會刪除：{things}。',
+  'place reminders': '地點提醒',
+  'homework photos': '作業照片',
+  'changes that wait for signal, such as a new appointment': '等待訊號的變更，例如新的活動',
+  'Type or hold the mic on Home. Ruvo browses, plans and writes. You choose what it asks about first.':
+    '在首頁打字或按住麥克風。Ruvo 會瀏覽網頁、規劃和寫作。哪些動作要先問你，由你決定。',
+  'Add a Mac or PC for Ruvo in Settings. You choose what it asks about first.':
+    '在「設定」中為 Ruvo 新增 Mac 或 PC。哪些動作要先問你，由你決定。',
+  'Ruvo can only use the computers you connect here. You choose what it asks about first.':
+    'Ruvo 只能使用你在這裡連結的電腦。哪些動作要先問你，由你決定。',
+  'Waiting for signal · keep Ruvo open': '等待訊號 · 請讓 Ruvo 保持開啟',
+  'This was changed since. Undo anyway?': '這項內容之後又有變更。仍要復原嗎？',
+  '"{name}" will be deleted, with every event in the series.': '將刪除「{name}」和系列中的所有活動。',
+  '"{name}" will be deleted, with everything that was added to it.':
+    '將刪除「{name}」和新增到其中的所有內容。',
+  '"{name}" will be as it was before, without later changes.': '「{name}」將回到之前的樣子，不含之後的變更。',
+  'Public links to files of this chat, if any, keep working until they expire.':
+    '這個對話中檔案的公開連結（如果有）在過期前仍然有效。',
+  'Changed files stay: undo them first.': '變更過的檔案會維持變更後的樣子：如需復原，請先操作。',
+  'Changed files stay.': '變更過的檔案會維持變更後的樣子。',
+  'Ruvo may have this already': 'Ruvo 可能已經收到這則訊息',
+  'Show pictures': '顯示所有圖片',
+  'This file may have changed since this answer.': '在這個回答之後，這個檔案可能已有變更。',
+  'Ruvo AI uses the camera only while this screen is open, to photograph pages and read QR codes. Photos stay on your phone until you attach them.':
+    'Ruvo AI 只在這個畫面開啟時使用相機，用來拍攝頁面和讀取 QR Code。在你附加照片之前，照片都會留在你的手機上。',
+  'Photos stay on your phone until you attach them. Avoid scanning IDs, cards or medical papers unless you want Ruvo to read them.':
+    '在你附加照片之前，照片都會留在你的手機上。除非你想讓 Ruvo 讀取，否則請避免掃描身分證件、卡片或醫療文件。',
+  'Only ten pages fit': '最多只能放十頁',
+  'The other photos were left out.': '其他照片沒有加入。',
+  'Reminders only come on phones with the Ruvo app.': '只有裝有 Ruvo App 的手機才會收到提醒。',
+  'Allow notifications in Settings so Ruvo AI can remind you of events.':
+    '請在「設定」中允許通知，Ruvo AI 才能提醒你活動。',
+  'Your calendars are hidden': '你的行事曆已隱藏',
+  'Waiting for signal': '等待訊號',
+  'Save your changes first?': '要先儲存你的變更嗎？',
+  'Ruvo runs it as it was last saved.': 'Ruvo 會依照上次儲存的內容執行。',
+  'Save and run': '儲存並執行',
+  '"{name}" will be deleted once Ruvo can be reached. It may still run until then.':
+    '一旦能連上 Ruvo，就會刪除「{name}」。在那之前，它仍可能執行。',
+  'These times have passed.': '這些時間已經過了。',
+  'Reminders and alerts use your location only while the app is open, and only on this phone, to check your saved places and to estimate how long it takes to reach your next event. They never send it to Ruvo AI servers, and keep no trail.':
+    '地點提醒和出發提醒只在 App 開啟時使用你的位置，而且只在這支手機上使用，用來檢查你儲存的地點，並估算前往下一項活動需要多久。它們絕不會把你的位置傳送到 Ruvo AI 伺服器，也不會保留任何行蹤記錄。',
+  'Work approvals': '工作核准',
+  'Store approvals': '商店核准',
+  'There is already a topic there. Use Merge into…': '那裡已經有一個主題。請使用「合併到…」。',
+  'This suggestion has changed. Check it again.': '這項建議已有變更。請再檢查一次。',
+  "Couldn't load submissions.": '無法載入繳交的作業。',
+  'Regrade this answer?': '要重新批改這個答案嗎？',
+  'The student sees the new draft at once.': '學生會立即看到新的草稿。',
+  "Couldn't open this class.": '無法開啟這門課程。',
+  "Couldn't open this assignment.": '無法開啟這份作業。',
+  "Couldn't open this set.": '無法開啟這個學習集。',
+  "Couldn't open these notes.": '無法開啟這些筆記。',
+  "Couldn't open this plan.": '無法開啟這份計畫。',
+  "one:Your answer to question {questions} didn't arrive in time.|other:Your answers to questions {questions} didn't arrive in time.":
+    'other:你對第 {questions} 題的回答未能及時送達。',
+  'Hand in these answers?': '要繳交這些答案嗎？',
+  'Their time ran out before you came back. They may replace what was handed in elsewhere.':
+    '在你回來之前，作答時間已到。這些答案可能會取代從別處繳交的內容。',
+  'Hand in': '繳交',
+  'Your teacher may see only these pages': '你的老師可能只會看到這些頁面',
+  'The due date has passed, so they will be late.': '截止日期已過，所以這些頁面會是遲交。',
+  "one:{n} photo can't be read|other:{n} photos can't be read": 'other:{n} 張照片無法讀取',
+  'Choose another one, or take it with the camera.': '請選擇另一張，或用相機拍攝。',
+  "Couldn't load your coding agents.": '無法載入你的程式開發代理。',
+  "Couldn't load the history.": '無法載入歷史記錄。',
+  "Couldn't load your stores.": '無法載入你的商店。',
+  'Your answer came too late.': '你的回覆來得太晚。',
+  'Its Ruvo app may still be signed in: see Devices.':
+    '那台電腦上的 Ruvo App 可能仍是登入狀態：請查看「裝置」。',
+  "{name} wants to connect to your Ruvo AI. Only connect a computer you are sitting at and trust. It will be able to run Ruvo's work on that computer. You choose what it asks about first.":
+    '{name} 想連結到你的 Ruvo AI。請只連結你正坐在前面使用，而且信任的電腦。連結後，那台電腦就能執行 Ruvo 的工作。哪些動作要先問你，由你決定。',
+  "Couldn't get an answer.": '無法取得回答。',
+  "From your chats since midnight and the approvals you answered on this phone. Helpers' and background work isn't counted.":
+    '來自你今天午夜以來的對話，以及你在這支手機上回覆過的核准。助手的工作和背景工作不計入。',
+  "Some of today's chats aren't counted, so something may be missing.":
+    '今天有些對話沒有計入，所以可能有遺漏。',
+  'Ruvo will check with you before running commands and changing files. Anything you set to "Always allow" stops applying. Chats with a mode of their own keep it.':
+    'Ruvo 在執行指令和變更檔案之前會先問你。你設為「一律允許」的項目將不再適用。有自己模式的對話會保留該模式。',
+  'No answers recorded on this phone today.': '今天這支手機上沒有記錄任何回覆。',
+  'If Ruvo works on it, remove it under Computers, too.':
+    '如果 Ruvo 在那部裝置上工作，也請在「電腦」中移除它。',
+  'Your data download will be deleted, too. Save it first.': '你的資料下載檔也會被刪除。請先儲存。',
 });
