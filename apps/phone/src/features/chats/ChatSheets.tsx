@@ -8,12 +8,15 @@ import { SheetOption } from '#/design/overlays/SheetOption';
 import { useFollowUp } from '#/design/overlays/useFollowUp';
 import { useLast } from '#/design/overlays/useLast';
 import { verbatim } from '#/design/text/verbatim';
+import { linksStay } from '#/features/files/sharing/links-stay';
 import { doOrTell } from '#/features/shared/do-or-tell';
 import { MoveToWorkspaceSheet } from '#/features/workspaces/sheets/MoveToWorkspaceSheet';
 import { workspaces } from '#/features/workspaces/state/workspaces';
 import { chatTitle } from '#/i18n/chat-name';
 import { DELETE_CHAT } from '#/i18n/examples';
+import { sentences } from '#/i18n/joined';
 import { trf } from '#/i18n/lookup';
+import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
 import { deleteChat, findSession, renameChat, upsertSession } from '#/state/chats/chat-list';
 import { useChatRow } from '#/state/chats/useChatRow';
@@ -89,10 +92,19 @@ export function ChatSheets({ open, onOpen }: ChatSheetsProps) {
   );
 }
 
+let isAsking = false;
+
 export async function askToDelete(row: FoundSession) {
+  // The question may take a moment to come.
+  if (isAsking) return;
+  isAsking = true;
+  const account = accountSignal();
+  const links = await linksStay();
+  isAsking = false;
+  if (account.aborted) return;
   const isSure = await confirm({
     title: 'Delete this chat?',
-    message: verbatim(trf(DELETE_CHAT, { name: chatTitle(row) })),
+    message: verbatim(sentences(trf(DELETE_CHAT, { name: chatTitle(row) }), links)),
     action: 'Delete',
     destructive: true,
   });

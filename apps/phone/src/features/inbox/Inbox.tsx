@@ -1,5 +1,4 @@
 import type { CredentialRequest } from '@ruvo/client/account/account-types';
-import { pendingElsewhere } from '@ruvo/client/payments/payment-lists';
 import { shownCommand } from '@ruvo/protocol/approvals/shown-command';
 import { router } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
@@ -19,7 +18,6 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { PaymentCard } from '#/features/payments/card/PaymentCard';
-import { useLastExpiry } from '#/features/payments/expiry';
 import { relTime } from '#/i18n/ages';
 import { comma, joined, joinedBy } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
@@ -43,6 +41,7 @@ import { InboxCard } from './InboxCard';
 import { InviteCard } from './InviteCard';
 import { NothingHere } from './NothingHere';
 import { RequestSheet } from './RequestSheet';
+import { useInboxPayments } from './useInboxPayments';
 import { WaitingChat } from './WaitingChat';
 
 /** All that waits for the user, and the ways to decide it. What is asked in a chat is answered there. */
@@ -50,8 +49,7 @@ export function Inbox() {
   const chats = useStore(waitingChats);
   const pages = useStore((state) => state.handedPages);
   const approvals = useStore((state) => state.nodeApprovals);
-  const allPayments = useStore((state) => state.payments);
-  const payments = pendingElsewhere(allPayments, null, useLastExpiry(allPayments));
+  const payments = useInboxPayments();
   const requests = useStore(pendingRequests);
   const connections = useStore(attentionConnections);
   const [request, setRequest] = useState<CredentialRequest | null>(null);

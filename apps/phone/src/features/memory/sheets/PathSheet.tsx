@@ -47,7 +47,8 @@ export function PathSheet({
   const [text, setText] = useState(initial);
   const [busy, setBusy] = useState(false);
   useOpening(open, () => setText(initial));
-  const typed = placeOf(cleanPath(text));
+  const written = cleanPath(text);
+  const typed = placeOf(written);
   const refusal = refusalOf(typed);
   // Nobody has typed the path that it has already. Its name may lead to other places.
   const isTyped = text !== initial;
@@ -96,12 +97,12 @@ export function PathSheet({
           onPress={() => void pick(path)}
         />
       ))}
-      {places.length === 0 && (isTyped || !initial) ? (
+      {refusal ? <MenuNote>{refusal}</MenuNote> : null}
+      {places.length === 0 && typed === written && !refusal && (isTyped || !initial) ? (
         <MenuNote>
-          {refusal ??
-            (allowNew
-              ? 'Nothing here yet. Type a path like people/dana to make a new place.'
-              : 'No other place to pick.')}
+          {allowNew
+            ? 'Nothing here yet. Type a path like people/dana to make a new place.'
+            : 'No other place to pick.'}
         </MenuNote>
       ) : null}
     </Sheet>

@@ -13,6 +13,9 @@ import { expect, vi } from 'vitest';
 
 export const ANN = { email: 'ann@example.com', password: 'a long password' };
 
+/** How the service's own address is called. */
+const CALL = { incoming: { headers: { host: 'localhost' } } };
+
 const CONFIG = { payments: { processor: 'stripe', publishableKey: 'pk_test_1' } };
 
 export class PayingWorld {
@@ -27,7 +30,7 @@ export class PayingWorld {
     const { world } = this;
     const app = service(world, { reset: async () => {}, report: (text) => expect.fail(text) });
     this.network = new UnluckyNetwork(seed, true, (url, init) =>
-      url.endsWith('/v1/config') ? Response.json(CONFIG) : app.fetch(new Request(url, init)),
+      url.endsWith('/v1/config') ? Response.json(CONFIG) : app.fetch(new Request(url, init), CALL),
     );
     const { clock, random } = this.network;
     vi.spyOn(Date, 'now').mockImplementation(() => clock.now());
