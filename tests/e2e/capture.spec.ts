@@ -117,9 +117,11 @@ test('homework that arrived doesn’t wait any more, though nobody had said so w
   await page.goto(`/learn/submit/${SKETCHES_ID}`);
   await shootUntil(page, 1);
   await button(page, 'Next · 1 page').click();
+  let isSent = false;
   const lost = new Promise<void>((resolve) =>
     page.route('**/submissions', async (route) => {
-      if (route.request().method() !== 'POST') return;
+      if (route.request().method() !== 'POST') return isSent ? undefined : route.continue();
+      isSent = true;
       await route.fetch();
       resolve();
     }),

@@ -30,11 +30,14 @@ export const choosePhotos = () => choose('image/*,video/*');
 export const choosePictures = async (_limit: number): Promise<Picture[]> =>
   Promise.all((await choose('image/*')).map(measured));
 
+/** Nothing is decoded for it: many photos at once would fill a phone's memory. */
 async function measured({ uri, blob }: PickedFile): Promise<Picture> {
-  const picture = blob && (await createImageBitmap(blob).catch(() => null));
-  const { width = 0, height = 0 } = picture ?? {};
-  picture?.close();
-  return { uri, width, height, blob };
+  const picture = new Image();
+  await new Promise((known) => {
+    picture.onload = picture.onerror = known;
+    picture.src = uri;
+  });
+  return { uri, width: picture.naturalWidth, height: picture.naturalHeight, blob };
 }
 
 export const shootPhoto = () => choose('image/*', 'environment');

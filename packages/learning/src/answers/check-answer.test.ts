@@ -30,7 +30,7 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
   [
     'Arabic, Hebrew, Greek',
     { kind: 'fill', answer: 'כלב', accept: ['كلب', 'σκύλος'] },
-    ['كلب', 'ΣΚΎΛΟΣ', 'כלב'],
+    ['كلب', 'كَلْب', 'ΣΚΎΛΟΣ', 'כלב'],
     ['قلب'],
   ],
   [
@@ -432,6 +432,37 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['CuSO4', 'CuSO4 x 4 H2O', '2 5'],
   ],
   [
+    'a reaction in another order',
+    { kind: 'fill', answer: 'HCl + NaOH → NaCl + H₂O' },
+    ['NaOH + HCl -> H2O + NaCl', 'HCl(aq)+NaOH(aq) = NaCl(aq)+H2O(l)'],
+    ['NaCl + H2O -> HCl + NaOH', 'HCl + NaCl -> NaOH + H2O'],
+  ],
+  ['with what it is in', { kind: 'fill', answer: 'Na(s) → Na(l)' }, ['Na(s) -> Na(l)'], ['Na -> Na']],
+  [
+    'signs of schools',
+    { kind: 'math', answer: '1/2 b h', accept: ['S(2|5)', 'x = -1, x = 3', String.raw`-b \pm 2a`] },
+    ['b x h : 2', '½·b·h.', '(2, 5)', 'S = (2; 5)', 'L = {3; -1}', 'x ∈ {-1, 3}', '-b +- 2a'],
+    ['b x h', 'h : b : 2', 'T(2|5)', 'S(5|2)', 'L = {1; 3}'],
+  ],
+  [
+    'a vector',
+    { kind: 'math', answer: String.raw`\vec{v} = \begin{pmatrix} 3 \\ 4 \end{pmatrix}` },
+    ['(3, 4)', 'v = (3; 4)', String.raw`\begin{pmatrix}3\\4\end{pmatrix}`],
+    ['(4, 3)', '(3, 4, 0)', 'u = (3, 4)'],
+  ],
+  [
+    'a named number in a gap',
+    { kind: 'fill', answer: 'x = 3', accept: ['v = 5 m/s'] },
+    ['3', 'x=3.0', '5 m/s'],
+    ['y = 3', '5', '-3'],
+  ],
+  [
+    'words in several gaps',
+    { kind: 'fill', answer: ['does not', 'eat', 'red meat'] },
+    ['does not eat red meat', 'does not / eat / red meat', 'does not, eat and red meat'],
+    ['does not eat meat', 'does not red meat eat'],
+  ],
+  [
     'several blanks in one field',
     { kind: 'fill', answer: ['3.5', '4'] },
     ['3,5 4', '3.5, 4', '3,5; 4'],
@@ -461,6 +492,14 @@ const ANSWERS: readonly [name: string, key: Key, right: Response[], wrong: Respo
     ['4 pm', '72 km/h'],
     ['4 am', '72 m/h'],
   ],
+  [
+    'other names of units',
+    { kind: 'numeric', answer: 2, unit: 'mol/L' },
+    ['2 M', '2 mol/dm³', '2 mol dm⁻³'],
+    ['2 m', '2 mol', '2 mol/cm³'],
+  ],
+  ['money in words', { kind: 'numeric', answer: 5, unit: '€' }, ['5 euros', '5 EUR'], ['5 dollars', '5 e']],
+  ['one of them', { kind: 'numeric', answer: 5, unit: 'years' }, ['5 year', '5 yrs'], ['5 months']],
   ['units in words', { kind: 'numeric', answer: 45, unit: '°' }, ['45 degrees'], ['45 newtons']],
   [
     'units with several words',

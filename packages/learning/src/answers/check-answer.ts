@@ -97,6 +97,8 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
     keys.filter((key, blank) => given[blank] !== undefined && matches(key, given[blank])).length;
   if (isList(response)) return { share: rightOf(response) / keys.length };
   const text = textOf(response);
+  // "does not eat" has both "does not" and "eat".
+  if (sameText(keys.join(', '), text)) return verdict(true);
   const partings = [
     pieces(text, SEPARATOR),
     ...LOOSE_SEPARATORS.map((between) => sharedOut(pieces(text, between), keys.length)),
@@ -106,7 +108,7 @@ function checkFill({ answer, accept = [] }: QuizQuestion, response: Response): V
 
 /** How several words may share one field. Whatever earns the most was meant: "3,5 4" are two numbers. */
 const SEPARATOR = /[;；؛|]/;
-const LOOSE_SEPARATORS = [/[,，،、]/, /[,،]\s+/, /\s+/];
+const LOOSE_SEPARATORS = [/[,，،、]/, /[,،]\s+/, /\s+/, /[,，،、/&]|\s(?:and|und|et|y|e|en|och|ve|dan|и)\s/i];
 
 /** The last blank takes what is left over: "is going to" isn't "is" and "going". */
 const sharedOut = (parts: readonly string[], blanks: number) => [

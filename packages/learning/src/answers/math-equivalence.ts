@@ -36,13 +36,25 @@ const CHANGE = /\bDelta ?([A-Za-z]+)/gi;
 /** A tangent is one of something: "v = tg" is "v = t·g". */
 const NO_TANGENT = /\btg(?= ?(?:$|[-+*/=),;]))/g;
 
+const VECTOR = /\\(?:vec|overrightarrow) ?\{([A-Za-z]+)\}/g;
+/** Keyboards have no columns: "(3; 4)". */
+const COLUMN = /\\begin\{[pb]matrix\}([^&]{0,200}?)\\end\{[pb]matrix\}/g;
+
+/** "{1; 2}", "L = {1; 2}" and "x ∈ {1; 2}". */
+const SET = /^(?:[A-Za-z] ?(?:=|∈|\\in) ?)?(?:\{([^{}]*)\}|\\\{(.*)\\\})$/;
+
 /** The text without TeX, and without the signs that many keyboards lack. */
 function plain(text: string): string {
   const numbers = plainNumbers(
     withLatin(text)
       .replace(/\$|\\[()]/g, '')
+      .replace(VECTOR, '$1')
+      .replace(COLUMN, (_, parts: string) => `(${parts.replaceAll('\\\\', ';')})`)
       .replace(OTHER_DEGREES, '°'),
-  ).replace(/^(?:\{([^{}]*)\}|\\\{(.*)\\\})$/, '$1$2');
+  )
+    .replace(SET, '$1$2')
+    .replace(/ ?: ?/g, '/')
+    .replace(/\.$/, '');
   return (
     withGreekNames(looksLikeLatex(numbers) ? latexToExpr(numbers) : numbers)
       .replace(RAISED, (power) => `^(${power.normalize('NFKC')})`)
@@ -112,7 +124,7 @@ function treeOf({ left, right }: Sides): Expr {
   if (left === null) return parse(right);
   if (left === '') throw new ExprError('Missing left side of "="', 0);
   if (right === '') throw new ExprError('Missing right side of "="', left.length + 1);
-  return parse(`(${left}) - (${right})`);
+  return { kind: 'call', name: '-', args: [parse(left), parse(right)] };
 }
 
 /** Runs one step for the key or for the answer, and says whose text couldn't be read. */
@@ -131,7 +143,11 @@ class Unreadable extends Error {}
 export function mathEquivalent(key: string, answer: string, options: MathOptions = {}): Equivalence {
   // Not everything can be tried: "ln(x-3)" has no value where "x" is taken from.
   if (closeForm(key) === closeForm(answer)) return YES;
-  const [wanted, given] = [partsOf(key), partsOf(answer)];
+  const [one, other] = [key, answer].map((text) => POINT_NAME.exec(text)?.[1]);
+  const isOtherPoint = one && other && one !== other;
+  const [wanted, given] = [key, answer].map((text) =>
+    partsOf(isOtherPoint ? text : text.replace(POINT_NAME, '')),
+  ) as [string[], string[]];
   if (wanted.length > 1 && wanted.length === given.length) {
     const isSame = wanted.every(
       (part, place) => mathEquivalent(part, given[place] ?? '', options).equivalent,
@@ -245,6 +261,9 @@ const withoutThousands = (text: string) =>
     number.replaceAll(',', ''),
   );
 
+/** "S(2|5)" and "S = (2, 5)" only say which point it is. But "A(1, 2)" isn't "B(1, 2)". */
+const POINT_NAME = /^([A-Z]\w?|[a-z](?= ?=)) ?=? ?(?=\([^(),;|]*[,;|][^()]*\)$)/;
+
 /** "]0; 1[" is "(0; 1)". */
 const withRoundEnds = (text: string) => text.replace(/^\]/, '(').replace(/\[$/, ')');
 
@@ -305,8 +324,15 @@ function withNamesOf(key: string, answer: string): string {
   );
 }
 
+/** "l x w" is a product where nothing is called "x", and "+-" is "±" where the key has one. */
+function withSignsOf(key: string, answer: string): string {
+  const written = /±|\\pm/.test(key) ? answer.replace(/\+ ?[-−]/g, '±') : answer;
+  return /x/i.test(key) ? written : written.replace(/(?<=[\p{L}\p{N})]) x (?=[\p{L}\p{N}(])/giu, ' * ');
+}
+
 /** The same for texts that hold several answers, in any order. */
-export function mathListEquivalent(key: string, answer: string, options?: MathOptions): Equivalence {
+export function mathListEquivalent(key: string, written: string, options?: MathOptions): Equivalence {
+  const answer = withSignsOf(key, written);
   const outcome = sameList(key, answer, options);
   if (outcome.equivalent) return outcome;
   const named = withNamesOf(key, answer);
@@ -323,8 +349,7 @@ function commasOf(text: string): Set<string> {
 }
 
 function sameList(key: string, answer: string, options?: MathOptions): Equivalence {
-  const wanted = plain(key);
-  const keys = [...new Set([wanted, withoutThousands(wanted)])].map(splitList);
+  const keys = [...commasOf(plain(key))].map(splitList);
   const outcomes = [...commasOf(plain(answer))].flatMap((given) =>
     keys.map((items) => sameItems(items, splitList(given), options)),
   );

@@ -29,8 +29,25 @@ function isReaction(text: string): boolean {
   return isChemistry && /[→⇌]/.test(withArrows(text)) && parts.every((part) => PART.test(part.trim()));
 }
 
+/** "NaOH + HCl → …" is "HCl + NaOH → …". */
+export function inOneOrder(text: string): string {
+  const sides = withArrows(text).split(/([→⇌])/);
+  const sorted = (side: string) =>
+    side
+      .replace(/\s/g, '')
+      .split(/\+(?=[\dA-Z([])/i)
+      .sort()
+      .join(' + ');
+  return sides.length > 1 ? sides.map(sorted).join(' ').normalize('NFKC') : text;
+}
+
+const STATES = /\((?:s|l|g|aq)\)/g;
+
 /** The response as it stands for this key: "2H2 + O2 = 2H2O" is a reaction, and "CuSO4 5H2O" holds water. */
 export function asChemists(key: string, response: string): string {
-  const written = isReaction(key) ? response.replace(/(?<![<>=])=(?![<>=])/g, '→') : response;
+  const reaction = response.replace(/(?<![<>=])=(?![<>=])/g, '→');
+  // Who says more than was asked for, isn't wrong.
+  const plainer = key.match(STATES) ? reaction : reaction.replace(STATES, '');
+  const written = isReaction(key) ? plainer : response;
   return WATER.test(key) ? written.replace(BEFORE_WATER, '·') : written;
 }

@@ -1,8 +1,8 @@
 // Whether two written answers say the same.
 
-import { withoutName } from './named-value';
+import { nameIn, withoutName } from './named-value';
 import { parseNumber, plainForm, withoutTex } from './parse-number';
-import { asChemists, hasOtherLinks, withArrows } from './reactions';
+import { asChemists, hasOtherLinks, inOneOrder, withArrows } from './reactions';
 import { isSameUnit } from './units';
 
 /** Stand for a decimal point, a minus and a product while everything else that is no letter goes. */
@@ -70,7 +70,9 @@ function sameWords(key: string, response: string): boolean {
     // "2 H₂O" is "2H₂O".
     normalizeText(text).replace(/(?<=\d) (?=\p{L})/gu, ''),
   ) as [string, string];
-  return given !== '' && (wanted === given || withoutVowels(wanted) === given);
+  return (
+    given !== '' && (wanted === given || withoutVowels(wanted) === given || wanted === withoutVowels(given))
+  );
 }
 
 /** "I" is a large "ı" in Turkish. */
@@ -91,6 +93,7 @@ const READINGS: readonly ((text: string, isKey: boolean) => string)[] = [
   asTurkish,
   withoutDots,
   (text, isKey) => (isKey ? withLigaturesApart(text) : text),
+  inOneOrder,
 ];
 
 /** Without its apostrophe each of these is another word. In a sentence nobody minds, nor with "dont". */
@@ -108,7 +111,10 @@ export function sameText(keyAsWritten: string, written: string): boolean {
   if (hasOtherUnit(key, response)) return false;
   if (READINGS.some((read) => sameWords(read(key, true), read(response, false)))) return true;
   if (LIST.test(key) && sameWords(withBlanks(key), withBlanks(response))) return true;
-  const [a, b] = [parseNumber(key), parseNumber(withoutName(response))];
+  // "3" is right where "x = 3" is asked for, but "y = 3" isn't.
+  const [wanted, given] = [key, response].map((text) => nameIn(text).trim().toLowerCase());
+  const value = given && given !== wanted ? key : withoutName(key);
+  const [a, b] = [parseNumber(value), parseNumber(withoutName(response))];
   return a !== null && b !== null && sameNumber(a.value, b.value) && areSameUnits(a.unit, b.unit);
 }
 

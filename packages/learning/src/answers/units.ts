@@ -2,7 +2,7 @@
 
 import { plainForm } from './parse-number';
 
-/** What people write out. Money isn't among them: "pounds" may be £ or lb. */
+/** What people write out. But "pounds" may be £ or lb. */
 const NAMES = new Map([
   ['percent', '%'],
   ['degree', '°'],
@@ -24,6 +24,7 @@ const NAMES = new Map([
   ['hour', 'h'],
   ['hr', 'h'],
   ['kmh', 'km/h'],
+  ['kph', 'km/h'],
   ['mph', 'mi/h'],
   ['gram', 'g'],
   ['tonne', 't'],
@@ -45,6 +46,11 @@ const NAMES = new Map([
   ['hertz', 'Hz'],
   ['tesla', 'T'],
   ['coulomb', 'C'],
+  ['euro', '€'],
+  ['eur', '€'],
+  ['dollar', '$'],
+  ['usd', '$'],
+  ['yr', 'year'],
   ['per', '/'],
   ['squared', '2'],
   ['cubed', '3'],
@@ -66,7 +72,7 @@ function symbolOf(word: string): string {
   if (symbol) return symbol;
   const [, prefix = '', rest = ''] = PREFIXED.exec(name) ?? [];
   const unit = rest && (NAMES.get(rest) ?? NAMES.get(rest.replace(/s$/, '')));
-  return unit ? PREFIX_NAMES.get(prefix) + unit : word;
+  return unit ? PREFIX_NAMES.get(prefix) + unit : word.replace(/(?<=\p{L}{3})s$/u, '');
 }
 
 /** "m / s²", "m/s^2", "m s⁻²", "ms^-2", "m/s/s" and "m/s2" are one unit, "kg·m" and "kg m" another. */
@@ -78,6 +84,9 @@ const unitForm = (unit: string) =>
       (_, power: string, name: string) => name + (/^s/i.test(power) ? 2 : 3),
     )
     .replace(/\p{L}{2,}/gu, symbolOf)
+    // "dm³" and "cm⁻³"
+    .replace(/(?<!\p{L})dm ?\^?(-?)3/gu, (_, below: string) => (below ? 'l-1' : 'l'))
+    .replace(/(?<!\p{L})cm ?\^?(-?)3/gu, (_, below: string) => (below ? 'ml-1' : 'ml'))
     .replace(/(?<!\p{L})u(?=[AFVgm](?!\p{L}))/gu, 'μ')
     // "J/(mol·K)", "J/mol K" and "J/molK" are "J/mol/K".
     .replace(/\/ ?\(([^()]*)\)/g, (_, below: string) => `/${below.trim().replace(/[\s·*⋅]+/g, '/')}`)
@@ -92,11 +101,14 @@ const TOLD_BY_CASE = new RegExp(`^(?:[pnμmkMGT]${SYMBOLS}|Nm)$`);
 /** What "N/m" divides by is no part of its word. */
 const WORDS = /\p{L}+(?!-)/gu;
 
+const MOLAR = /^(?:M|mol[lL]-1)$/;
+
 /** Capitals are often left out, or come by themselves: "5 Kg". But "mPa" isn't "MPa", nor "nm" "Nm". */
 export function isSameUnit(key: string, given: string): boolean {
   const wanted = unitForm(key);
   // "20 C" can only be 20 °C where these are asked for.
   const written = unitForm(given).replace(/^[CF]$/i, /^°[CF]$/.test(wanted) ? '°$&' : '$&');
+  if ([wanted, written].every((unit) => MOLAR.test(unit))) return true;
   if (wanted.toLowerCase() !== written.toLowerCase()) return false;
   const own = wanted.match(WORDS) ?? [];
   const isOther = (word: string, place: number) =>

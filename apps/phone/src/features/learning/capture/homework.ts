@@ -1,10 +1,11 @@
 // Pages that a student hands in. Nothing leaves the phone before they do.
 
-import { isNetworkError, isRefused } from '@ruvo/client/calls/errors';
+import { isRefused } from '@ruvo/client/calls/errors';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { Submission } from '@ruvo/protocol/learning/class-answers';
 import { createStore } from 'zustand/vanilla';
 import { insist, makeSure } from '#/features/shared/make-sure';
+import { clock } from '#/platform/clock';
 import type { Attempt, Pages } from './kept-pages';
 import type { SendPhoto } from './send-photo';
 import {
@@ -33,6 +34,9 @@ interface Given {
   sendPhoto: SendPhoto;
   keep: (before: Pages, now: Pages) => Pages;
 }
+
+/** Work may be due any minute: nothing holds it up for longer. */
+const PATIENCE_MS = 5000;
 
 const idsOf = (submissions: readonly Submission[]) =>
   submissions.filter(({ status }) => status !== 'missing').map(({ id }) => id);
@@ -114,11 +118,11 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
 
   const isThere = async (sent: Attempt) => hasArrived(sent, await calls.submissions(assignmentId));
 
-  /** Undefined when the server can't tell. That holds nothing up. */
+  /** Undefined when the server doesn't tell soon. */
   const whatIsThere = () =>
-    calls.submissions(assignmentId).catch((error) => {
-      if (isNetworkError(error)) throw error;
-      return undefined;
+    new Promise<Submission[] | undefined>((resolve) => {
+      calls.submissions(assignmentId).then(resolve, () => resolve(undefined));
+      clock.after(PATIENCE_MS, () => resolve(undefined));
     });
 
   async function handIn(mayReplace: () => Promise<boolean>): Promise<boolean> {
