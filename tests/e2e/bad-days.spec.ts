@@ -480,10 +480,19 @@ test('who hammers a button answers its question only once they have read it', as
   const stop = page.getByRole('button', { name: 'Emergency stop. Studio' });
   await stop.waitFor();
   await page.clock.pauseAt(Date.now() + 10_000);
-  await stop.click();
   const cancel = page.getByRole('dialog').getByRole('button', { name: 'Cancel' });
-  while (!(await cancel.isVisible())) await page.clock.runFor(20);
+  const asked = async () => {
+    while (!(await cancel.isVisible())) await page.clock.runFor(20);
+  };
+  await stop.click();
+  await asked();
   const { x, y } = (await cancel.boundingBox()) ?? { x: 0, y: 0 };
+  await page.keyboard.press('Escape');
+  while (await cancel.isVisible()) await page.clock.runFor(20);
+  // As if it lay where the question's first button comes.
+  const finger = { clientX: x + 9, clientY: y + 9, detail: 1 };
+  for (const type of ['mousedown', 'mouseup', 'click']) await stop.dispatchEvent(type, finger);
+  await asked();
   for (let taps = 0; taps < 9; taps++) {
     await page.mouse.click(x + 9, y + 9);
     await page.clock.runFor(200);

@@ -70,6 +70,30 @@ test('another device adds no second event, and is asked before what became of on
   await laptop.close();
 });
 
+test('a card tells when its event is by now, and that it is gone', async ({ page, browser }) => {
+  await ask(page, 'Coffee with Mo, please');
+  const when = page.getByText(/^\w{3}, \w{3} \d+ · 3:00 – 3:45.PM$/);
+  const before = (await when.textContent()) ?? '';
+  const laptop = await browser.newPage({ baseURL: new URL(page.url()).origin });
+  await signIn(laptop);
+  await laptop.goto('/calendar');
+  await laptop.getByRole('radio', { name: 'List', exact: true }).click();
+  const coffee = button(laptop, /^Coffee with Mo/);
+  await coffee.click();
+  await button(laptop, 'Edit').click();
+  await button(laptop, 'Later day').click();
+  await laptop.getByRole('radio', { name: 'Weekly' }).click();
+  await button(laptop, 'Save').click();
+  await expect(when).not.toHaveText(before);
+
+  await coffee.first().click();
+  await button(laptop, 'Delete').click();
+  await button(laptop, /^All events/).click();
+  await expect(page.getByText('That event is no longer on your calendar')).toBeVisible();
+  await expect(button(page, 'Undo')).toHaveCount(0);
+  await laptop.close();
+});
+
 test('a plan marks what stands in the calendar, and the rest can be accepted again', async ({
   page,
   control,

@@ -65,6 +65,7 @@ test('who works down the list ticks what they see', async ({ page }) => {
   await expect(box(page, 'Jam')).toBeChecked();
   // Both leave at once, and another one comes to lie there.
   await pressTwice(box(page, 'Honey'));
+  await expect(page.getByTestId('toast')).toContainText('Just moved. Press again.');
   await expect(button(page, /^Done today, 3$/)).toBeVisible();
   await expect(box(page, 'Eggs')).not.toBeChecked();
 });

@@ -18,13 +18,16 @@ export const useAreLoaded = (from: number, to: number) =>
   useSelected(loaded, (windows) => covered(windows, from, to));
 
 /** Changes with every news of the calendar: an answer that was asked for before it says how things were. */
-let news = {};
+let news = 0;
 
 /** Any of the events may have changed. */
 export function outdate() {
-  news = {};
+  news += 1;
   loaded.setState([], true);
 }
+
+/** Is another with each news, for what is shown of events that aren't loaded with the others. */
+export const useCalendarNews = () => useSelected(loaded, () => news);
 
 /** What the calendar shows, or last showed. */
 let view: TimeWindow | null = null;

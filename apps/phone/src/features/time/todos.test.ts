@@ -90,6 +90,41 @@ test('what was ticked without an answer and opened again elsewhere stays open', 
   expect([update.mock.calls.length, todos.find('rent')?.doneAt]).toEqual([1, undefined]);
 });
 
+test('a new title replaces none that was written elsewhere before this phone heard of it', async () => {
+  const busy = new OstrelApiError(503, 'busy', 'Later.');
+  const list = vi.spyOn(time, 'todos').mockResolvedValue([todo('milk')]);
+  const update = vi.spyOn(time, 'updateTodo').mockResolvedValue(undefined);
+  await todos.reload();
+  // News may have been missed, and nobody answers.
+  list
+    .mockRejectedValueOnce(busy)
+    .mockRejectedValueOnce(busy)
+    .mockResolvedValue([todo('milk', { title: 'oat milk' })]);
+  await todos.reload();
+  const renamed = updateTodo(todo('milk'), { title: 'two milks' }).catch(String);
+  await network.clock.advance(10_000);
+  expect(await renamed).toMatch('changed elsewhere');
+  expect(update).not.toHaveBeenCalled();
+});
+
+test('who goes on writing a title that was changed elsewhere replaces that by neither of theirs', async () => {
+  let milk = todo('milk');
+  vi.spyOn(time, 'todos').mockImplementation(async () => [milk]);
+  await todos.reload();
+  const busy = new OstrelApiError(429, 'rate_limited', 'Too much.', { retryAfterMs: 20_000 });
+  const update = vi.spyOn(time, 'updateTodo').mockRejectedValue(busy);
+  const shown = () => todos.find('milk') as Todo;
+  const outcomes = [updateTodo(shown(), { done: true }), updateTodo(shown(), { title: 'milks' })];
+  milk = todo('milk', { title: 'oat milk' });
+  await network.clock.advance(25_000);
+  outcomes.push(updateTodo(shown(), { title: 'two milks' }));
+  const over = Promise.allSettled(outcomes);
+  update.mockResolvedValue(undefined);
+  await network.clock.advance(60_000);
+  expect((await over).map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'rejected']);
+  expect(update.mock.calls.some(([, { title }]) => title)).toBe(false);
+});
+
 test('of two that are alike, each is created, also when an answer is lost', async () => {
   const [one, two] = [todo('one', { title: 'Milk' }), todo('two', { title: 'Milk' })];
   const list = vi.spyOn(time, 'todos').mockResolvedValue([]);

@@ -1,6 +1,6 @@
 import { addDays, addMinutes, dayAfter } from '@ruvo/client/time/days';
 import { SNAP_MIN } from '@ruvo/client/time/event-drags';
-import { fmtLongDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
+import { fmtDatedDay, fmtTime, fmtTimeRange } from '@ruvo/client/time/time-formats';
 import type { Calendar } from '@ruvo/protocol/time/calendar';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -15,6 +15,7 @@ import { themed } from '#/design/themed';
 import { ONLY_ON_PHONES } from '#/features/time/reminders/only-on-phones';
 import { joined } from '#/i18n/joined';
 import { tr } from '#/i18n/lookup';
+import { clock } from '#/platform/clock';
 import { ChoiceChips } from './ChoiceChips';
 import { type EventDraft, endOf, isWritable, REPEATS } from './event-draft';
 import { minutesLabel } from './minutes-label';
@@ -61,7 +62,7 @@ export function EventForm(props: EventFormProps) {
         <Line label="Day¦date">
           <Stepper
             label="day"
-            valueText={verbatim(fmtLongDay(start))}
+            valueText={verbatim(fmtDatedDay(start, clock.now()))}
             onStep={(step) => onChange({ start: addDays(start, step) })}
           />
         </Line>

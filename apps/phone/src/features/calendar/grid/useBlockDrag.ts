@@ -52,6 +52,8 @@ export function useBlockDrag(block: Block) {
   const [held, setHeld] = useState<Span | null>(null);
   const drag = useRef<'held' | 'pulled' | null>(null);
   const wasHeld = useRef(false);
+  /** Where two gestures wait for the same finger, one ends as the other begins. */
+  const stayHeld = useRef(() => {});
 
   const show = ({ start, end } = block.span) =>
     setHeld((held) => (held?.start === start && held.end === end ? held : { start, end }));
@@ -69,6 +71,7 @@ export function useBlockDrag(block: Block) {
   };
   const steps = {
     begin() {
+      stayHeld.current();
       wasHeld.current = true;
       if (Platform.OS !== 'web' && clock.elapsed() - block.scrolledAt.current < STOPPED_MS) return;
       void haptics.tap();
@@ -98,7 +101,7 @@ export function useBlockDrag(block: Block) {
       drag.current = null;
       holdScroll(false);
       setHeld(null);
-      clock.after(PRESS_ENDS_MS, () => {
+      stayHeld.current = clock.after(PRESS_ENDS_MS, () => {
         wasHeld.current = false;
       });
     },

@@ -1,6 +1,6 @@
 // Finds time for the day's todos. What is found is a suggestion until somebody accepts it.
 
-import { dayKey, startOfDay } from '@ruvo/client/time/days';
+import { dayKey } from '@ruvo/client/time/days';
 import { todaySections } from '@ruvo/client/time/todo-sections';
 import { haptics } from '#/design/buttons/haptic';
 import { toast } from '#/design/overlays/toast';
@@ -19,10 +19,10 @@ import { getToday, setToday } from './today-state';
 const SOURCE = 'plan_day';
 const isPlanned = ({ source }: SuggestedTime) => source === SOURCE;
 
-/** Yesterday's plan is of no use any more. */
+/** What is over is of no use any more. */
 export function plannedBlocks(times: readonly SuggestedTime[]): SuggestedTime[] {
-  const today = startOfDay(clock.now());
-  return times.filter((time) => isPlanned(time) && Date.parse(time.end) > today);
+  const now = clock.now();
+  return times.filter((time) => isPlanned(time) && Date.parse(time.end) > now);
 }
 
 const suggest = (blocks: readonly SuggestedTime[]) =>
