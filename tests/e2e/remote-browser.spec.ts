@@ -165,10 +165,15 @@ test('on a slow line, a press shows where it was made, and none lands on the pag
 
 test('a window that a page opens comes to the front in each chat, and goes when it is done', async ({
   page,
+  control,
 }) => {
   await expect(button(page, 'Copy answer')).toBeVisible();
+  await control.fault({ kind: 'delay', on: '/browser/stream', ms: 1500 });
   await press(page, 'useCard');
   await expect(tab(page, 'Library card')).toHaveAttribute('aria-selected', 'true');
+  // Its picture is on its way.
+  await expect(picture(page).getByText('No picture')).toHaveCount(0);
+  await expect(picture(page).locator('img')).toHaveCount(0);
   await expect(button(page, 'Done with the page')).toBeVisible();
   await goToChats(page);
   await page.getByRole('link', { name: 'A weekend in Lisbon' }).tap();

@@ -20,7 +20,7 @@ export function keyToInput(tab: string, { key, ctrlKey, metaKey, altKey }: KeyPr
 
 /** What a browser takes away with one Backspace: an emoji whole, however it is put together, and accents one by one. */
 const CHARACTER =
-  /\p{RI}{2}|[\d#*]\uFE0F?\u20E3|\p{ExtPict}(?:\p{EMod}|\uFE0F|\u200D\p{ExtPict}|[\u{E0020}-\u{E007F}])*|./gsu;
+  /\p{RI}{2}|[\d#*]\uFE0F?\u20E3|\p{Extended_Pictographic}(?:\p{Emoji_Modifier}|\uFE0F|\u200D\p{Extended_Pictographic}|[\u{E0020}-\u{E007F}])*|./gsu;
 const charactersIn = (text: string): string[] => text.match(CHARACTER) ?? [];
 
 /** Turns what stands in the page's field into what stands in ours. */

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { useId, useState } from 'react';
 import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -13,6 +13,7 @@ import { dockStarting } from '#/features/remote-browser/browser-rules';
 import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
 import type { PaneState } from '#/features/remote-browser/pane/pane-state';
 import { useSelected } from '#/state/useSelected';
+import { clickToType } from './click-to-type';
 import { TabChip } from './TabChip';
 import { Viewport } from './Viewport';
 
@@ -44,6 +45,7 @@ const shownIn = ({ tabs, front, handed, streaming, browsing }: PaneState) => ({
 export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
   const { tabs, front, handed, streaming, browsing } = useSelected(pane.state, shownIn);
   const list = useId();
+  const [keys] = useState(clickToType);
   const windowHeight = useWindowDimensions().height;
   const isCrowded = useIsCrowded(LOW) || windowHeight < LOWEST;
   const ownHeight = Math.round(Math.max(LEAST_HEIGHT, SHARE_OF_WINDOW * windowHeight));
@@ -88,6 +90,7 @@ export function BrowserDock({ pane, hidden = false }: BrowserDockProps) {
           pane={pane}
           tab={front}
           handed={handed}
+          keys={keys}
           bare={isCrowded || windowHeight < LOW}
         />
       ) : (

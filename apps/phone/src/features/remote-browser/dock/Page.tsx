@@ -92,9 +92,12 @@ export const Page = memo(function Page({ pane, tab, mouse, onPress }: PageProps)
 /** The only part that is drawn again with every picture. */
 function Picture({ pane, tab }: PictureProps) {
   const frame = useSelected(pane.frames, (frames) => frames.get(tab.id));
-  const streaming = useSelected(pane.state, (state) => state.streaming);
+  const isOver = useSelected(
+    pane.state,
+    // That of a window which the user has just opened is on its way.
+    ({ streaming, handed }) => !handed && ['finished', 'closed'].includes(tabStatus(tab, streaming)),
+  );
   if (frame) return <FramePicture frame={frame} />;
-  const isOver = ['finished', 'closed'].includes(tabStatus(tab, streaming));
   return (
     <View style={styles.waiting}>
       {isOver ? <Text style={type.small}>No picture</Text> : <Spinner color={colors.textDim} />}

@@ -33,6 +33,11 @@ export function TypingRow({ tabId, inputs, text, onChange, keys, ref, children }
     onChange('');
   };
   const enter = () => leaveWith('Enter');
+  const pressKey = (key: 'Tab' | 'Backspace') => {
+    if (key === 'Tab') leaveWith(key);
+    // What stands before the page's cursor was typed sooner.
+    else if (text === '') press(key);
+  };
   /** What was taken out of the field, and when. */
   const spent = useRef({ text: '', at: 0 });
   useLayoutEffect(() => {
@@ -49,7 +54,7 @@ export function TypingRow({ tabId, inputs, text, onChange, keys, ref, children }
   return (
     <View style={styles.row}>
       <TextInput
-        {...keys(() => leaveWith('Tab'))}
+        {...keys(pressKey)}
         ref={ref}
         value={text}
         onChangeText={type}

@@ -1,5 +1,5 @@
 import { type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
@@ -9,7 +9,7 @@ import type { BrowserPane } from '#/features/remote-browser/pane/browser-pane';
 import { useSecretInSight } from '#/state/secret-in-sight';
 import { useSelected } from '#/state/useSelected';
 import { AddressRow } from './AddressRow';
-import { clickToType } from './click-to-type';
+import type { ClickToType } from './click-to-type';
 import { DoneButton } from './DoneButton';
 import { HandOver } from './HandOver';
 import { Page } from './Page';
@@ -20,18 +20,22 @@ interface ViewportProps {
   tab: KnownTab;
   /** The page that its user was given: this one, or the one that has opened it. */
   handed: KnownTab | null;
+  keys: ClickToType;
   /** There is only room for the page, and for what its user does in it. */
   bare: boolean;
 }
 
 /** The tab in front. */
-export function Viewport({ pane, tab, handed, bare }: ViewportProps) {
+export function Viewport({ pane, tab, handed, keys, bare }: ViewportProps) {
   const streaming = useSelected(pane.state, (state) => state.streaming);
   const inputs = pane.inputsOf(tab.id);
   const losses = useSelected(inputs.losses, (count) => count);
   const canDrive = userCanDrive(tab);
 
-  const [{ field, page, typing }] = useState(clickToType);
+  const { field, page, typing } = keys;
+  useEffect(() => {
+    if (pane.state.getState().handed) void keys.goOn(inputs.inSight());
+  }, [pane, keys, inputs]);
   const [text, setText] = useState('');
   const [lossesBefore, setLossesBefore] = useState(losses);
   // Nobody knows what stands in the page after a failure, or once the assistant was there: typing begins anew.

@@ -11,20 +11,33 @@ export type ClickToType = ReturnType<typeof clickToType>;
 export function clickToType() {
   const field = createRef<TextInputHandle>();
   let isByMouse = false;
+  const take = () => {
+    field.current?.focus();
+    isByMouse = true;
+  };
   return {
     field,
+    /** Another page has come to the front, such as a window that was opened there: once it is seen, they go on typing in it. */
+    async goOn(seen: Promise<unknown> | null) {
+      if (!isByMouse) return;
+      isByMouse = false;
+      await seen;
+      // Unless they are somewhere else by now.
+      if (field.current && (document.activeElement as HTMLElement | null)?.tabIndex === -1) take();
+    },
     /** For the page. */
     page: {
       onMouseDown(event: MouseEvent) {
+        const isOnScreen = typesOnScreen();
+        // While the assistant is at work there is none. What is typed now must not go into the message either.
+        if (!isOnScreen && !field.current) return;
         // The focus stays in its field, and a phone's keyboard with it.
         event.preventDefault();
-        if (typesOnScreen() || !field.current) return;
-        field.current.focus();
-        isByMouse = true;
+        if (!isOnScreen) take();
       },
     },
-    /** For the field. `onTab` takes the key into the page. */
-    typing: (onTab: () => void): object => ({
+    /** For the field. `onKey` takes a key into the page. */
+    typing: (onKey: (key: 'Tab' | 'Backspace') => void): object => ({
       onMouseDown() {
         isByMouse = true;
       },
@@ -34,9 +47,12 @@ export function clickToType() {
       },
       onKeyPress(event: { nativeEvent: KeyboardEvent; preventDefault: () => void }) {
         const { key, shiftKey, isComposing } = event.nativeEvent;
-        if (!isByMouse || key !== 'Tab' || shiftKey || isComposing) return;
+        if (isComposing) return;
+        // Keyboards on a screen may tell of it only once the letter is gone, and have a button for it beside the field.
+        if (key === 'Backspace' && !typesOnScreen()) onKey(key);
+        if (!isByMouse || key !== 'Tab' || shiftKey) return;
         event.preventDefault();
-        onTab();
+        onKey(key);
       },
     }),
   };

@@ -108,6 +108,22 @@ test('the assistant gets the page after all that was typed, and not without it',
   expect(done).toEqual(['sun', 'flower', 'key', 'released']);
 });
 
+test('nobody is told to press again what may have been pressed, and one window opens for two presses', async () => {
+  vi.spyOn(ostrel, 'browserInput').mockRejectedValueOnce(lost);
+  const window: BrowserTab = { ...tab, id: 'b', active: false, openedBy: 'user', handoff: null };
+  const pane = paneThatAsks();
+  const queue = pane.inputsOf('a');
+  const press = { tab: 'a', type: 'click', button: 'left', x: 1, y: 1, w: 9, h: 9 } as const;
+  queue.add(press);
+  await vi.waitFor(() =>
+    expect(notice).toHaveBeenCalledWith('Browser', 'No answer yet. This may have gone through.'),
+  );
+  queue.add(press);
+  expect(queue.clicks.getState()).toHaveLength(2);
+  pane.see({ ...asking, seq: 2, tabs: [tab, window] });
+  expect(queue.clicks.getState()).toHaveLength(1);
+});
+
 test('a tab that was taken away comes back when it is handed over again', () => {
   vi.spyOn(ostrel, 'closeBrowserTab').mockResolvedValue(null);
   const pane = paneThatAsks();

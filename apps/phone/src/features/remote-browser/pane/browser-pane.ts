@@ -1,7 +1,7 @@
 // The assistant's browser as a chat shows it: what its user sees, and does there. It knows no screen, since several may show
 // the same chat.
 
-import { isRefusal, OstrelApiError, transient } from '@ruvo/client/calls/errors';
+import { isRefusal, isUnclear, OstrelApiError, transient } from '@ruvo/client/calls/errors';
 import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import { hasDelegation } from '@ruvo/client/helper-teams/assign-runs';
 import { AUTO_CLOSE_MS, handoffKey, type KnownTab, userCanDrive } from '@ruvo/client/remote-browser/tabs';
@@ -21,7 +21,9 @@ import { clock } from '#/platform/clock';
 import { accountSignal } from '#/state/account/account-signal';
 import { getState } from '#/state/account/account-store';
 import { failureText } from '#/state/connection/friendly';
+import { isOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
+import { UNSURE } from '#/state/connection/sure';
 import { refreshHandedPages } from '#/state/lifecycle/account-loads';
 import { createHearing } from './hearing';
 import { createInputQueue, type InputQueue } from './input-queue';
@@ -78,7 +80,11 @@ export function createBrowserPane(chat: OpenChat['view']) {
     const { front } = state.getState();
     change((pane) => steps.seen(pane, view));
     const next = state.getState().front;
-    if (front && next && next.id !== front.id) inputsOf(next.id).hold(sight.ofPage(next.id));
+    if (front && next && next.id !== front.id) {
+      inputsOf(next.id).hold(sight.ofPage(next.id));
+      // Who pressed twice for want of a sign wants one window.
+      inputsOf(front.id).dropPresses();
+    }
     const { sessionId } = chat.getState();
     if (sessionId && state.getState().browsing) noteAtWork(sessionId, view.tabs);
     const now = drivable();
@@ -122,7 +128,11 @@ export function createBrowserPane(chat: OpenChat['view']) {
         // A phone's signals don't know `throwIfAborted`.
         if (account.aborted) throw new Error('Nobody is signed in.');
         hearing.listen();
-        return withTimeLimit(clock, ANSWER_MS, () => ostrel.browserInput(input));
+        const mayArrive = isOnline();
+        return withTimeLimit(clock, ANSWER_MS, () => ostrel.browserInput(input)).catch((error) => {
+          // Who is told to try again would pay twice.
+          throw mayArrive && isUnclear(error) ? new Error(UNSURE) : error;
+        });
       },
       (error) => {
         if (account.aborted) return;

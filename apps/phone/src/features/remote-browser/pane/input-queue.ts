@@ -48,7 +48,7 @@ export function createInputQueue(
     keep([]);
   }
 
-  /** They were meant for another page, and so was all that follows them. */
+  /** Those that wait were meant for another page, and so was all that follows them. */
   function dropPresses() {
     const press = waiting.findIndex(isPress);
     if (press >= 0) keep(waiting.slice(0, press));
@@ -99,6 +99,7 @@ export function createInputQueue(
     losses,
     clicks,
     drop,
+    dropPresses,
     hold,
     add(...inputs: BrowserInput[]) {
       for (const input of inputs) {
@@ -110,6 +111,8 @@ export function createInputQueue(
       if (!isSending) delivery = deliver();
       tellClicks();
     },
+    /** Presses wait for that. Null when nothing is new. */
+    inSight: () => sight,
     /** Once the page has all that was done. False when something of it got lost. */
     settled: async () => !isSending || delivery,
   };

@@ -108,6 +108,7 @@ test('a window that the user opens in a page comes to the front, and the page is
     expect(fronts(...signsIn, shows(...pages, window, handedOver('next', 7)))).toEqual(['window', 'page']);
     expect(fronts(...signsIn, shows(...pages))).toEqual(['page', 'page']);
     expect(fronts(...signsIn, (state) => picked(state, 'window'), shows(...pages))).toEqual(['page', 'page']);
+    expect(after(...signsIn, shows(...pages)).tabs.map(({ id }) => id)).not.toContain('window');
     const [, page] = pages;
     const done = (state: PaneState) => (page ? givenBack(state, page) : state);
     expect(fronts(...signsIn, done)).toEqual(['first', 'first']);

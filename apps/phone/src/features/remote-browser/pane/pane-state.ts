@@ -141,8 +141,11 @@ function settled(before: PaneState, changes: Partial<PaneState>): PaneState {
   if (before.windows.some((id) => id === state.picked && !windows.includes(id))) state.picked = null;
   state.windows = windows;
   const tabs = visible.filter(
-    ({ id, busy, handoff }) =>
-      handoff || windows.includes(id) || (state.used && (busy || !state.others?.has(id))),
+    ({ id, busy, handoff, closed, openedBy }) =>
+      handoff ||
+      windows.includes(id) ||
+      // What the assistant had open can be looked at again. A window of the user's own is over once it closes.
+      (state.used && (busy || !state.others?.has(id)) && !(closed && openedBy === 'user')),
   );
   state.tabs = shallow(before.tabs, tabs) ? before.tabs : tabs;
 

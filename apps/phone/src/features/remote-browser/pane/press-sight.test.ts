@@ -14,7 +14,7 @@ const enter: BrowserInput = { tab: 't', type: 'key', key: 'Enter' };
 const text: BrowserInput = { tab: 't', type: 'text', text: 'a' };
 
 /** A shop whose first press leads on to its till, if `leadsOn`. What is sent takes `ms` to get there, and pictures twice as long. */
-function shopBehind(ms: number, leadsOn: boolean) {
+function shopBehind(ms: number, leadsOn: boolean, pictureMs = 2 * ms) {
   const clock = new ManualClock();
   const after = (wait: number) => new Promise<void>((resolve) => void clock.after(wait, resolve));
   const state = createStore(newPane);
@@ -30,7 +30,7 @@ function shopBehind(ms: number, leadsOn: boolean) {
     return { tab: 't', id: 1, w: 9, h: 9, data: '', at };
   }
   every(clock, 100, async () => {
-    const frame = await tell(2 * ms);
+    const frame = await tell(pictureMs);
     frames.setState(new Map([['t', frame]]), true);
   });
   async function send(input: BrowserInput) {
@@ -73,6 +73,21 @@ test.each<[string, BrowserInput[]]>([
   queue.add(press);
   await clock.advance(1000);
   expect(got.slice(2)).toEqual(['click till']);
+});
+
+test.each([
+  ['seen long after it was reached', 300, 7000],
+  ['in sight before the answer comes', 1500, 200],
+])('the next page is pressed once it is seen: %s', async (_, ms, pictureMs) => {
+  const { clock, queue, got } = shopBehind(ms, true, pictureMs);
+  await clock.advance(8000);
+  queue.add(press);
+  await clock.advance(ms + pictureMs - 200);
+  queue.add(press);
+  await clock.advance(1000);
+  queue.add(press);
+  await clock.advance(9000);
+  expect(got).toEqual(['click shop', 'click till']);
 });
 
 test('on the same page, every press counts', async () => {

@@ -26,15 +26,15 @@ export function createPressSight({ state, frames, look, clock = appClock }: Sigh
   const tabOf = (id: string) => state.getState().known.find((tab) => tab.id === id);
   const pause = (ms: number) => new Promise<void>((resolve) => void clock.after(ms, resolve));
 
-  /** Resolves with the next picture of the tab for which that holds, or at the latest then. */
+  /** Resolves with the next picture of the tab for which that holds, or at the latest then: with whether it has come. */
   const untilPicture = (id: string, holds: (picture: BrowserFrame) => boolean, latest: Promise<void>) =>
-    new Promise<void>((resolve) => {
+    new Promise<boolean>((resolve) => {
       const last = frames.getState().get(id);
       const ignore = frames.subscribe(() => {
         const picture = frames.getState().get(id);
-        if (picture && picture !== last && holds(picture)) resolve();
+        if (picture && picture !== last && holds(picture)) resolve(true);
       });
-      void latest.then(resolve).then(ignore);
+      void latest.then(() => resolve(false)).then(ignore);
     });
 
   return {
@@ -52,12 +52,16 @@ export function createPressSight({ state, frames, look, clock = appClock }: Sigh
         if (now?.loading && !before?.loading && isSamePage()) return false;
         return picture !== undefined && now !== undefined && picture.at > now.lastActivityAt;
       };
+      const held = () => frames.getState().get(id);
       const wait = () => pause(SHOWN_MS);
       const latest = answer.then(wait, wait);
-      // The news that come by themselves may still be of what was typed before.
-      await Promise.race([answer.then(look, look), latest]);
-      if (!isSamePage() || !isShown(frames.getState().get(id))) await untilPicture(id, isShown, latest);
+      const next = untilPicture(id, (picture) => !isSamePage() && isShown(picture), latest);
+      // On the same page, the news that come by themselves may still be of what was typed before.
+      await Promise.race([answer.then(look, look), next]);
+      if (isSamePage() && !isShown(held())) await untilPicture(id, isShown, latest);
       const counts = isSamePage();
+      // On a slow line, they still look at the page before.
+      if (!counts && !(await next) && !isShown(held())) await untilPicture(id, isShown, pause(PAGE_MS));
       onShown(counts);
       if (!counts) await pause(UNREAD_MS);
       return counts;
