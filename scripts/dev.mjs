@@ -2,7 +2,7 @@
 import { createServer } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { join } from 'node:path';
-import { ensurePackages, root } from './lib/setup.mjs';
+import { ensurePackages, giveUp, root } from './lib/setup.mjs';
 import { bin, launch } from './lib/tasks.mjs';
 
 ensurePackages();
@@ -20,12 +20,15 @@ const isFree = (candidate) =>
     const server = createServer().on('error', () => resolve(false));
     server.listen(candidate, () => server.close(() => resolve(true)));
   });
+// The service would say so itself, and the app would begin without it.
+if (!process.env.RUVO_API_URL && !(await isFree(port)))
+  giveUp(`Port ${port} is taken: end what runs there, or set PORT to another one.`);
 let appPort = 8081;
 while (!(await isFree(appPort))) appPort += 1;
 
 const env = {
   ...process.env,
-  APP: `http://localhost:${appPort}`,
+  APP: `http://${host}:${appPort}`,
   PORT: String(port),
   RUVO_API_URL: service,
   RUVO_EDGE_URL: process.env.RUVO_EDGE_URL ?? service,

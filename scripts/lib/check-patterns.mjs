@@ -35,10 +35,11 @@ api.close();
 
 for (const [pattern, place] of places) {
   const end = pattern.lastIndexOf('/');
-  const { complexity, attack } = recheck.checkSync(pattern.slice(1, end), pattern.slice(end + 1), {
+  const { complexity, attack, error } = recheck.checkSync(pattern.slice(1, end), pattern.slice(end + 1), {
     timeout: LONGEST_MS,
   });
-  if (complexity?.type !== 'exponential') continue;
-  console.log(`${place} never ends with ${attack.pattern}`);
+  if (complexity?.type === 'exponential') console.log(`${place} never ends with ${attack.pattern}`);
+  else if (error?.kind === 'invalid') console.log(`${place} can't be checked: ${error.message}`);
+  else continue;
   process.exitCode = 1;
 }

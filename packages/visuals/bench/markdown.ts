@@ -20,6 +20,8 @@ const hostile = {
     '\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab\\ab \\begin{cases}\\end{cases}',
   ),
   'nested quotes': megabyteOf('> '),
+  'nested emphasis': megabyteOf('*_'),
+  'half addresses': megabyteOf('https://中'),
 };
 
 export const benches: Bench[] = Object.entries(hostile).map(([what, text]) => ({

@@ -78,10 +78,12 @@ export function startPhone(options: AppOptions) {
     ): Promise<void> {
       const view = await get(name, role, takesTouch);
       const [pageX, pageY] = await middleOf(view);
-      // What comes under the finger that has just pressed something else, nobody has read yet, nor any question.
+      // What comes where something else was pressed, nobody has read yet, nor any question that has just come.
       const isSamePlace = Math.hypot(pageX - last.pageX, pageY - last.pageY) < 30;
-      const rest = view.tag === last.tag ? 0 : last.at + READ_MS - Date.now();
-      if (rest > 0 && (isSamePlace || (await isAnswer(view)))) await sleep(rest);
+      if (view.tag !== last.tag) {
+        const rest = isSamePlace ? READ_MS : last.at + READ_MS - Date.now();
+        if (isSamePlace || (rest > 0 && (await isAnswer(view)))) await sleep(rest);
+      }
       const place = { identifier: 0, pageX, pageY, locationX: 1, locationY: 1, target: view.tag };
       const finger = () => ({ ...place, timestamp: Date.now() });
       const down = finger();

@@ -23,7 +23,9 @@ function read(text: string): ReadJson | undefined {
 
 /** Removes commas before a closing bracket, but none inside quoted text. */
 const withoutSpareCommas = (text: string) =>
-  text.replace(/"(?:[^"\\]|\\.)*(?:"|$)|,\s*(?=[}\]])/gs, (found) => (found.startsWith(',') ? '' : found));
+  text.replace(/"(?:[^"\\]|\\(?:.|$))*(?:"|$)|,\s*(?=[}\]])/gs, (found) =>
+    found.startsWith(',') ? '' : found,
+  );
 
 export function jsonError(text: string, kind: DataKind = 'graph'): string {
   const offset = brokenAt(text);

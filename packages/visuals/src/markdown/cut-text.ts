@@ -92,6 +92,9 @@ export class CutText {
   }
 }
 
+/** Half a line that will end the code. */
+const HALF_FENCE = /\n[ \t]*(?:`{1,2}|~{1,2})$/;
+
 function prepare(
   text: string,
   start: number,
@@ -102,7 +105,8 @@ function prepare(
   const source = text.slice(start, end);
   const isFenced = /^[`~]/.test(source) && fencedCodeEnd(source, 0) !== undefined;
   if (isFenced || /^(?: {4}|\t)/.test(source)) {
-    return { source, end, md: source, math: [], written: [], footnotes: [], referenced: 0 };
+    const md = growing ? source.replace(HALF_FENCE, '') : source;
+    return { source, end, md, math: [], written: [], footnotes: [], referenced: 0 };
   }
   const whole = table.goesOn ? table.head + source : source;
   const pieces = splitFencedCode(whole).map((piece, index, { length }) =>

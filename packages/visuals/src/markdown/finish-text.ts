@@ -4,7 +4,7 @@
 import { codeSpans } from './code-spans';
 import { HALF_COMPARISON } from './comparisons';
 import { HALF_SCRIPT } from './html-scripts';
-import { withoutPlainStars } from './plain-stars';
+import { HALF_WORD, withoutPlainStars } from './plain-stars';
 
 /** Ends a text that will go on in the way in which it probably goes on. */
 export const finishText = (text: string) =>
@@ -16,11 +16,11 @@ const HALF_LINK = /!?\[[^\]\n]{0,200}\]\((?:[^\s()]|\([^\s()]*\)){1,300}$/;
 /** A last line that names a file, which it shows once it is whole. */
 const HALF_FILE_LINE = /(?:^|\n)[ \t]*(?:M|ME|MED|MEDI|MEDIA|MEDIA:[ \t]*(?:\/[^\n]*)?)$/;
 
-/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; half a sign or tag; stars. */
+/** A last line of nothing but what begins a list, a task, a heading, a quote, a rule, or code; half a sign or tag; stars; "- 1.". */
 const BARE_MARKERS =
-  /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+(?:\[[ x]\]|>=?))?[ \t]*$|\\$|&#?\w{0,8}$|<\/?[a-z]{0,10}$|\*{4,}$/i;
+  /(?:^|\n)[ \t>]*(?:[-*+=#>~`]+|\d+[.)]?)(?:[ \t]+(?:\[[ x]\][ \t]*[*_~`]*|>=?))?[ \t]*$|(?<=(?:[-*+]|\d[.)]) \d{1,9})[.)]$|\\$|&#?\w{0,8}$|<\/?[a-z]{0,10}$|\*{4,}$/i;
 
-const HALVES = [HALF_LINK, HALF_FILE_LINE, HALF_SCRIPT, HALF_COMPARISON, BARE_MARKERS];
+const HALVES = [HALF_LINK, HALF_FILE_LINE, HALF_SCRIPT, HALF_COMPARISON, HALF_WORD, BARE_MARKERS];
 
 /** Rows are a table once the line under the first of them is complete. */
 function withoutTableHead(text: string): string {
@@ -32,6 +32,9 @@ function withoutTableHead(text: string): string {
 }
 
 const MARK = /\\[\s\S]|`+|\*{1,3}|__|~~?|_/g;
+const LETTER = /[\p{L}\p{N}]/u;
+/** Right after a letter nothing begins so: "snake_case", "optional*.", "height*(1 + x)". */
+const NO_OPENER = /^(?:_|\*+[.,;:!?)@]|\*(?!\*)[\p{P}\p{S}])/u;
 
 /** Closes the code and the emphasis that are still open in the last paragraph. */
 function closeMarks(text: string): string {
@@ -52,7 +55,7 @@ function closeMarks(text: string): string {
     // Three stars may end what one and two have opened.
     else if (open.slice(-2).join('') === mark && /\S/.test(before)) open.splice(-2);
     else if (after === '') return close(text.slice(0, start + index), open);
-    else if (/\S/.test(after) && !(mark.startsWith('_') && /\w/.test(before))) {
+    else if (/\S/.test(after) && !(LETTER.test(before) && NO_OPENER.test(mark + after))) {
       open.push(mark);
       if (mark.startsWith('`')) break;
     }

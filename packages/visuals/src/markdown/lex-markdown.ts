@@ -8,6 +8,8 @@ export type { Links };
 
 /** Deeper than anyone writes: each level costs a call within a call. */
 const TOO_DEEP = /^(?:(?:[ \t]*(?:>|(?:[-*+]|\d{1,9}[.)])[ \t])){20}|[ \t]{120,}(?:[-*+]|\d{1,9}[.)])[ \t])/m;
+/** So many marks within each other nobody means: each reads again what it holds. */
+const DEEPEST = 8;
 /** Everything but plain words. */
 const MARKS = /[\n\\`*_~[\]!<&]/g;
 const PIECE = 1000;
@@ -19,8 +21,15 @@ const PIECES = ['\\n|$', '\\s', ''].map((end) => `[^]{1,${PIECE}}(?:${end})`).jo
  * ordinary one does, that would take minutes on a phone, so such a paragraph is read piece by piece.
  */
 class BoundedLexer extends Lexer {
+  private depth = 0;
+
   override inlineTokens(text: string, tokens: Token[] = []): Token[] {
-    for (const piece of affordablePieces(text)) super.inlineTokens(piece, tokens);
+    this.depth += 1;
+    for (const piece of affordablePieces(text)) {
+      if (this.depth > DEEPEST) tokens.push({ type: 'text', raw: piece, text: piece });
+      else super.inlineTokens(piece, tokens);
+    }
+    this.depth -= 1;
     return tokens;
   }
 }
@@ -44,7 +53,7 @@ const BEFORE_MAILBOX = /^(?:-+(?!-)|([a-z]+)')(?=[\w.+'-]+@)/i;
 
 /** An address up to where a sentence in another script goes on: "https://example.com，然后", "https://example.com/help에서". */
 const SITE =
-  /^(?:[a-z]+:\/\/|www\.)\S*?(?=(?![\0-\x7f·’‘・׳״་])[\p{Po}\p{Ps}\p{Pe}\p{Pi}\p{Pf}]|(?<=\p{Script=Latin})(?!\p{Script=Latin})\p{L})/iu;
+  /^(?:(?:https?|ftp):\/\/|www\.)[a-z\d][^\s<]*?(?=(?![\0-\x7f]|[·’‘・׳״་]\p{L})[\p{Po}\p{Ps}\p{Pe}\p{Pi}\p{Pf}]|(?<=\p{Script=Latin})(?!\p{Script=Latin})\p{L})/iu;
 
 const BOLD = /^\*\*(?![\s*])([^*]*[^\s*])\*\*(?!\*)/;
 
@@ -59,8 +68,14 @@ class WordwiseTokenizer extends Tokenizer {
    */
   override emStrong(text: string, masked: string, before = '') {
     if (!/^[*_]/.test(text)) return undefined;
-    if (masked !== this.asked[0]) this.asked = [masked, withoutPlainStars(masked)];
-    const [, marks] = this.asked;
+    const asked = masked === this.asked[0] ? this.asked : ([masked, withoutPlainStars(masked)] as const);
+    const token = this.emphasis(text, asked, before);
+    // What stands between the marks has been asked about meanwhile.
+    this.asked = asked;
+    return token;
+  }
+
+  private emphasis(text: string, [masked, marks]: readonly [string, string], before: string) {
     const at = masked.length - text.length;
     if (marks.charAt(at) !== masked.charAt(at)) return undefined;
     const [raw] = BOLD.exec(marks.slice(at)) ?? [];
@@ -79,9 +94,9 @@ class WordwiseTokenizer extends Tokenizer {
   override blockquote(text: string) {
     const { top, lastToken } = this.lexer.state;
     if (!top && !lastToken && isComparison(text)) return undefined;
-    const raw = comparisonsIn(text);
-    if (!raw) return super.blockquote(text);
-    const words = raw.trimEnd();
+    const comparisons = comparisonsIn(text);
+    if (!comparisons) return super.blockquote(text);
+    const { raw, words } = comparisons;
     return { type: 'paragraph', raw, text: words, tokens: this.lexer.inline(words) } as never;
   }
 

@@ -117,6 +117,8 @@ const ANSWER = `# One
 
 Words with **bold *and* slanted** ones, \`code\`, ~~old~~ and $\\frac{a}{b}$ or \\(x + y\\), then \\[z\\] and a [link](https://example.com).
 
+Solve $2x + 3 = 7$ and $AB \\perp CA$, then 3*x*².
+
 Then:
 - One
 - [x] Two
@@ -152,12 +154,13 @@ test('no word of an answer flashes up as something else', () => {
     const shown = blocks.filter(({ type }) => type !== 'code' && type !== 'math');
     const words = [...JSON.stringify(shown).matchAll(/"text":"(.*?)"/g)].map(([, text]) => text).join(' ');
     expect(words).not.toMatch(/[*`$|[\\~#&]/);
+    expect(JSON.stringify(blocks)).not.toContain('`');
   }
 });
 
 test('a price before code that arrives is never half a formula', () => {
   const read = markdownReader();
-  const text = 'It costs $5/month. Set `$HOME` first.';
+  const text = 'It costs $5/month, or A$8. Set `$HOME` first.';
   for (let length = 0; length <= text.length; length++) {
     const [{ block } = {}] = read(text.slice(0, length), true).blocks;
     expect(JSON.stringify(block ?? '')).not.toContain('math');

@@ -89,6 +89,8 @@ export function replaceMarks(text: string, replacements: Replacements): string {
         const startsItem = from - line === margin.length && !text.startsWith(margin, line);
         replace(from, end, display(tex, margin, startsItem));
       } else if (close < lineEnd && (mark !== '$' || isFormula(asItGoesOn, open, close))) {
+        // After "from $5 a day, or A$" comes a number.
+        if (growing && mark === '$' && end === text.length && !mayBeFormula(text, open)) continue;
         replace(from, end, formula(tex, text.slice(from, end)));
       }
     }
@@ -106,8 +108,8 @@ const ALONE = /[([（]\$[)\]）]/;
 /** Nothing ends so: the second sign of "**$AAPL** and **$MSFT**" and of "$HOME/$USER" begins a word. */
 const BEGINS_WORD = /(?:(?<![\^_])[^\p{L}\p{N}\p{Sc})\]}|!'%°]|\s')\$[A-Za-z{]/u;
 
-/** The closing sign of "from $80 a night (all prices in US$)" is a currency's. */
-const ENDS_IN_CURRENCY = /(?:\bUS|(?:\(|[a-z]{2} )(?:AU|CA|HK|NZ|SG))$/;
+/** The closing sign of "from $80 a night (all prices in US$)" is a currency's. Only formulas hold "AB \perp CA". */
+const ENDS_IN_CURRENCY = /^[^\\^]*(?:(?<![\w$]|= ?)US|(?:\(|[a-z]{2} )(?:AU|CA|HK|NZ|SG))$/;
 
 /** Tells a formula between two dollar signs from two prices. */
 const isFormula = (text: string, open: number, close: number) =>
@@ -115,7 +117,7 @@ const isFormula = (text: string, open: number, close: number) =>
   !/[\s\\]/.test(text.charAt(close - 1)) &&
   !/[\d$]/.test(text.charAt(close + 1)) &&
   !BEGINS_WORD.test(text.slice(close - 2, close + 2)) &&
-  !ENDS_IN_CURRENCY.test(text.slice(Math.max(open, close - 5), close)) &&
+  !ENDS_IN_CURRENCY.test(text.slice(open, close)) &&
   !BETWEEN_BRACKETS.test(text.slice(open + 1, close));
 
 const opensFormula = (text: string, open: number) =>
@@ -125,4 +127,5 @@ const opensFormula = (text: string, open: number) =>
 
 /** Whether what follows a dollar sign, with no other after it, looks more like half a formula than like a price. */
 const mayBeFormula = (text: string, open: number) =>
-  opensFormula(text, open) && /^(?:\S*|[a-z]\s.{0,9}|.*(?:\\[a-z]|\^).*)$/i.test(text.slice(open + 1));
+  opensFormula(text, open) &&
+  /^(?:\S*\s?|\S+\s[-−+=<>\\].{0,20}|[a-z]\s.{0,9}|.*(?:\\[a-z]|\^).*)$/i.test(text.slice(open + 1));

@@ -38,6 +38,7 @@ test.each<[string, object | undefined]>([
   ['- > 30: obese', { type: 'list', items: [{ blocks: [paragraph('> 30: obese')] }] }],
   ['- a\n  > 30 of us', { type: 'list', items: [{ blocks: [paragraph('a'), { type: 'quote' }] }] }],
   ['> 39 °C: 200 mg', paragraph('> 39 °C: 200 mg')],
+  ['> 39 °C: 200 mg\n>\n> 40 °C: 400 mg', { type: 'paragraph', tokens: [{}, { type: 'br' }, {}] }],
   ['> 39 °C: 200 mg\n> or more', { type: 'quote' }],
   ['> 1. First: this', { type: 'quote' }],
   ['> 80% of success is luck', { type: 'quote' }],
@@ -144,6 +145,8 @@ test.each([
   'Kolleg*innen, Mitarbeiter*innen',
   'length*width*height',
   'Visa ****4242 ends',
+  'SSN ***-**-6789, card ****-****-****-4242, and j***@example.com',
+  's = v*t + ½*a*t² − x²*y',
 ])('words and signs are no markup: %s', (text) => {
   expect(lineOf(text)).toEqual([{ type: 'text', text }]);
 });
@@ -162,6 +165,7 @@ test.each([
   ['https://example.com/help에서', 'https://example.com/help'],
   ['زر https://example.com/a، ثم', 'https://example.com/a'],
   ['https://ru.wikipedia.org/wiki/Москва', 'https://ru.wikipedia.org/wiki/Москва'],
+  ['‘https://example.com/d’', 'https://example.com/d'],
   ['ל-info@example.co.il', 'mailto:info@example.co.il'],
   ["Write to o'neil@example.com", "mailto:o'neil@example.com"],
   ["Scrivi all'info@example.com", 'mailto:info@example.com'],

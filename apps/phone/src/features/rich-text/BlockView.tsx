@@ -98,7 +98,10 @@ const Blocks = ({ blocks, look, endsTight = false }: BlocksProps) =>
 function List({ list, look }: { list: Extract<Block, { type: 'list' }>; look: Look }) {
   const itemLook = useMemo(() => ({ ...look, inList: true }), [look]);
   const numbers = listNumbers(list);
-  const markerWidth = listMarkerWidth(Math.max(0, ...numbers), 1);
+  const markerWidth = listMarkerWidth(
+    numbers.reduce((most, number) => Math.max(most, number), 0),
+    1,
+  );
   return (
     <Stack style={!look.tight && !look.inList && styles.list}>
       {list.items.map((item, index) => (
