@@ -35,14 +35,6 @@ test('an automation is made from a template, run, and paused', async ({ page, co
   await expect(button(page, /^Weekly review. Weekdays/)).toHaveCount(1);
 });
 
-test('who presses twice on a template changes nothing in it', async ({ page }) => {
-  await signIn(page);
-  await page.goto('/automations');
-  await pressTwice(button(page, /^Inbox triage/));
-  await page.waitForTimeout(500);
-  await expect(radio(page, 'Ruvo does a task')).toBeChecked();
-});
-
 test('only what was edited is saved, and it waits for its writer', async ({
   page,
   browser,

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { buildBeside, expect, send, signIn, test } from './app';
+import { TICKETS } from './bad-days/changes';
 import { lookAt } from './look-at';
 
 // In this build the page's own question stands in for the fingerprint.
@@ -50,6 +51,21 @@ test('what can’t be taken back is allowed by a finger that stays, and then by 
   await expect(page.getByText('Cancelled.')).toBeVisible();
   await hold(page, 'accept');
   await expect(gone(page)).toBeVisible();
+});
+
+test('who goes on holding what has only just come is told so', async ({ page, control }) => {
+  await control.proposePayment(TICKETS);
+  await page.goto('/payments/history');
+  const review = page.getByRole('button', { name: /^Review/ });
+  await lookAt(review);
+  await review.evaluate(async (first: HTMLElement) => {
+    const press = (part: Element) => part.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+    const find = () => document.querySelector('[role=button][aria-label^="Hold to pay"]');
+    first.click();
+    while (!find()) await new Promise(requestAnimationFrame);
+    press(find()!);
+  });
+  await expect(page.getByTestId('toast')).toContainText('Just moved. Press again.');
 });
 
 test('an answer that the service failed to take leaves a new hold, and is never sent again by itself', async ({

@@ -103,6 +103,29 @@ test('who goes on speaking where the microphone was stops nothing', async ({ pag
   await says(page, 'Stopped');
 });
 
+test('the end of an answer takes the field from nobody who has begun to speak into it', async ({
+  page,
+  control,
+}) => {
+  await allowMicrophone(page);
+  await control.speed(0.05);
+  await hold(page, microphone(page));
+  await says(page, 'Listening…');
+  await hear(page, 'Tell me a long story');
+  await page.mouse.up();
+  const stop = page.getByRole('button', { name: 'Stop', exact: true });
+  await expect(stop).toBeVisible();
+  await hold(page, page.getByRole('button', { name: 'Dictate' }));
+  await says(page, "Listening… let go when you're done.");
+  await control.speed(100);
+  await expect(stop).toHaveCount(0);
+  await hear(page, 'And a short one');
+  // A shorter press would be a tap.
+  await page.waitForTimeout(400);
+  await page.mouse.up();
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('And a short one');
+});
+
 test('a voice approves nothing, and what was half said waits for a hand', async ({ page, control }) => {
   await allowMicrophone(page);
   await hold(page);

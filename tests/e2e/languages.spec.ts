@@ -4,6 +4,7 @@ import type { Page } from '@playwright/test';
 import { TEST_ID } from '@ruvo/local-service/learning/material';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { expect, test } from './app';
+import { lookAt } from './look-at';
 
 const FOLDER = '../../apps/phone/src/i18n/languages/';
 const FILES = readdirSync(new URL(FOLDER, import.meta.url));
@@ -35,6 +36,7 @@ for (const file of FILES) {
       const ask = async (text: string) => {
         await go(page, '/session/new');
         await page.getByRole('textbox', { name: texts.Message }).fill(text);
+        await lookAt(button('Send'));
         await button('Send').click();
       };
 
@@ -66,6 +68,7 @@ for (const file of FILES) {
       await control.computerAsks({ computer: 'Studio', summary: 'Open Notes' });
       await go(page, '/computers');
       await look('Later');
+      await lookAt(button('Later'));
       await button('Later').click();
       await go(page, `/learn/quiz/${TEST_ID}`);
       await button('Start test').click();

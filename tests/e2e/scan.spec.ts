@@ -1,6 +1,7 @@
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expect, goToChats, signIn, test } from './app';
+import { lookAt } from './look-at';
 import { filmCode } from './played-camera';
 
 test.use({ permissions: ['camera'] });
@@ -36,7 +37,9 @@ test('the camera reads codes and photographs pages, and asks no foreign address 
   await expect(page.getByRole('button', { name: 'Use 2 pages' })).toBeVisible();
   // The code is still there, and nobody wants to hear of it again.
   await expect(page.getByRole('heading', { name: 'Website' })).toHaveCount(0);
-  await page.getByRole('button', { name: 'Remove page 1' }).click();
+  const cross = page.getByRole('button', { name: 'Remove page 1' });
+  await lookAt(cross);
+  await cross.dblclick();
   await page.getByRole('button', { name: 'Use 1 page' }).click();
   await expect(page.getByRole('img', { name: /^scan-\d{8}-\d{6}\.jpg, \d+ KB/ })).toBeVisible();
   await page.getByRole('button', { name: 'Extract text' }).click();

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { Locator, Page } from '@playwright/test';
 import { expect, fillIn, signIn, test } from './app';
+import { pressCalmly } from './look-at';
 
 const says = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text).locator('visible=true').first()).toBeVisible();
@@ -283,7 +284,8 @@ test('what was done is not called failed because its answer got lost', async ({ 
   await says(page, 'Password changed');
   await say('OK');
   await loseAnswers(page, '**/v1/orgs/current/leave');
-  await button(page, 'Leave organization').click();
+  // It lies where "OK" was.
+  await pressCalmly(button(page, 'Leave organization'));
   await say('Leave');
   await says(page, /^Join /);
   await expect(page.getByText("Couldn't leave")).toHaveCount(0);

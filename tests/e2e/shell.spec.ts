@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, goToChats, isKept, send, signIn, signInFrom, test } from './app';
+import { lookAt, pressCalmly } from './look-at';
 
 const chat = (page: Page, title: string) => page.getByRole('link', { name: title }).first();
 const menu = (page: Page) => page.getByRole('button', { name: 'Menu' });
@@ -100,7 +101,7 @@ test('a screen that crashes leaves the rest working, and can be tried again', as
   await page.getByRole('button', { name: 'Try again' }).click();
 
   await crash('Free some space');
-  await page.getByRole('button', { name: 'Reload Ruvo AI' }).click();
+  await pressCalmly(page.getByRole('button', { name: 'Reload Ruvo AI' }));
   await expect(chat(page, 'A weekend in Lisbon')).toBeVisible();
 });
 
@@ -280,11 +281,16 @@ test('whoever presses twice answers no question that has just come under their f
   await signOut.click();
   while (!(await sure.isVisible())) await page.clock.runFor(20);
   const { x, y } = (await sure.boundingBox()) ?? { x: 0, y: 0 };
-  await page.mouse.click(x + 10, y + 10);
-  await page.clock.resume();
+  for (let times = 0; times < 2; times++) {
+    await page.mouse.click(x + 10, y + 10);
+    await page.clock.runFor(300);
+  }
   await page.waitForTimeout(500);
   await expect(sure).toBeVisible();
+  // Who knows the question, and is in haste, needn't begin to wait anew with each press.
+  await page.clock.runFor(200);
   await sure.click();
+  await page.clock.resume();
   await expect(page.getByRole('textbox', { name: 'Email' })).toBeVisible();
 });
 
@@ -316,6 +322,47 @@ test('a second press hits nothing in a sheet that has come under the finger, nor
   }
   await expect(sheet).toHaveCount(0);
   await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Half a thought');
+});
+
+/** Somebody who presses twice whatever they press. */
+async function twice(page: Page, x: number, y: number) {
+  await page.waitForTimeout(800);
+  await page.mouse.click(x, y);
+  await page.waitForTimeout(150);
+  await page.mouse.click(x, y);
+  await page.waitForTimeout(500);
+}
+
+test('nor below the menu or a question', async ({ page }) => {
+  await signIn(page);
+  await page.goto('/session/new');
+  const starter = page.getByRole('main').getByRole('button').nth(1);
+  const { x, y, width } = (await starter.boundingBox()) ?? { x: 0, y: 0, width: 0 };
+  await menu(page).click();
+  await twice(page, x + width - 10, y + 50);
+  await expect(page).toHaveURL(/\/session\/new$/);
+
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  const cancel = await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).boundingBox();
+  await twice(page, (cancel?.x ?? 0) + 10, (cancel?.y ?? 0) + 10);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('nor in a new screen, or what else comes in the place of what was pressed', async ({ page }) => {
+  await signIn(page);
+  const parts = { '/calendar': /^\w{3} \d+$/, '/automations': /^Inbox triage/, '/': 'Ask Ruvo anything' };
+  for (const [address, name] of Object.entries(parts)) {
+    await page.goto(address);
+    const part = page.getByRole('button', { name }).first();
+    await lookAt(part);
+    const { x, y, width, height } = (await part.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    await twice(page, x + width / 2, y + height / 2);
+    await expect(part).toHaveCount(0);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    if (address === '/automations')
+      await expect(page.getByRole('radio', { name: 'Ruvo does a task' })).toBeChecked();
+  }
 });
 
 test('back closes what lies over a screen before it leaves that', async ({ page }) => {

@@ -78,6 +78,22 @@ test('a card’s pictures from the web load when somebody asks for one, and are 
   await expect(button(page, 'Show picture. pictures.nj.example')).toBeVisible();
 });
 
+test('a picture that is tried again brings no other', async ({ page, gallery }) => {
+  const car = 'https://pictures.nj.example/car.jpg';
+  await page.route('https://*.example/**', (route) => route.abort());
+  await page.addInitScript(
+    (opened) => localStorage.setItem('ruvo.pictures.v1', opened),
+    JSON.stringify([car]),
+  );
+  await gallery.open('live-cards');
+  const bar = button(page, 'Show picture. The bar. pictures.nj.example');
+  await lookAt(bar);
+  const again = page.waitForRequest(car);
+  await button(page, 'Not available yet. The dining car. pictures.nj.example').click();
+  await again;
+  await expect(bar).toBeVisible();
+});
+
 test('keys that only lead past an option don’t send it', async ({ page, gallery }) => {
   await gallery.open('live-cards');
   const option = (name: string) => page.getByRole('radio', { name });

@@ -1,5 +1,6 @@
-// Who presses twice means the first press: the second one must not hit what has come over the screen under the finger, such as
-// a sheet, or what lies below it as that leaves.
+// Who presses twice means the first press: the second one must not hit what has come under the finger, such as a sheet or another
+// screen, or what lies below a sheet that leaves.
+import { useEffect } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 import { UNREAD_MS } from '#/design/unread';
 import { clock } from '#/platform/clock';
@@ -26,6 +27,9 @@ export function comeOver(): () => void {
   // Who has left it by a key or by dragging may want it again at once.
   return () => changeBy(lastPress === opener ? undefined : lastPress);
 }
+
+/** For what comes in the place of something else, such as a screen. Who presses "Back" twice may mean to go back twice. */
+export const useComing = () => useEffect(() => void comeOver(), []);
 
 let pressedAt = Number.NEGATIVE_INFINITY;
 

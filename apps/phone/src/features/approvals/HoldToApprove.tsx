@@ -22,6 +22,7 @@ import { useMostLines } from '#/design/text/useMostLines';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, height, isDark, radius, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
+import { UNREAD_MS } from '#/design/unread';
 import { tr } from '#/i18n/lookup';
 import { noBiometrics } from '#/platform/biometrics';
 import { clock } from '#/platform/clock';
@@ -115,6 +116,7 @@ export function HoldToApprove({
         onPressIn={() => ifStill(() => void hold.press({ confirm, approve: onApproved }))}
         onPressOut={() => hold.release()}
         // Who goes on holding hasn't just pressed twice. Without this, a phone's browser would open its menu, too.
+        delayLongPress={UNREAD_MS}
         onLongPress={() => phase === 'idle' && tellTooSoon(place.ref.current)}
       >
         <Animated.View

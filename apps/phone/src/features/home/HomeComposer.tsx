@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import type { ComponentProps } from 'react';
+import { useComing } from '#/design/buttons/second-press';
 import { ChatFoot } from '#/features/chat/ChatFoot';
 import { chatSlots } from '#/features/chat/chat-slots';
 import type { AttachOption } from '#/features/chat/composer/AttachSheet';
@@ -31,6 +32,7 @@ const nothing = () => {};
 
 /** The composer of the home screen's chat. */
 export function HomeComposer({ onSend, ...foot }: HomeComposerProps) {
+  useComing();
   const study = chatSlots.useStudy(foot.openChat);
   const send = useSteady((text: string, files: StoredFile[]) => onSend(text, files, study.metadata));
   return (

@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { comeOver } from '#/design/buttons/second-press';
 import { Target } from '#/design/buttons/Target';
 import { closeDrawer, drawerIsThere } from '#/design/headers/drawer-open';
 import { contentMaxWidth } from '#/design/layout-widths';
@@ -39,6 +40,7 @@ function Drawer() {
   useOverlay({ layer, shown, open, close: closeDrawer });
   useCloseOnLeaving(path);
   useEffect(() => (open ? cover() : undefined), [open]);
+  useEffect(() => (open ? comeOver() : undefined), [open]);
   useEffect(drawerIsThere, []);
 
   const away = layoutIsRtl() ? width : -width;

@@ -3,7 +3,7 @@ import { Gesture } from 'react-native-gesture-handler';
 import { useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { haptics } from '#/design/buttons/haptic';
-import { closeDrawer, openDrawer, useDrawerOpen } from '#/design/headers/drawer-open';
+import { closeDrawer, isDrawerOpen, openDrawer, useDrawerOpen } from '#/design/headers/drawer-open';
 import { DURATION, easeIn, SPRING } from '#/design/motion/motion';
 import { layoutIsRtl } from '#/platform/locale';
 
@@ -41,6 +41,9 @@ export function useDrawerMotion(width: number) {
           });
     };
 
+    /** Meanwhile it may have been opened or closed in another way. */
+    const letGo = () => settle(isDrawerOpen());
+
     const swipe = (isOpen: boolean, finish: () => void) => {
       const rest = isOpen ? 1 : 0;
       const way = isOpen ? -outward : outward;
@@ -55,10 +58,10 @@ export function useDrawerMotion(width: number) {
         })
         .onEnd(({ translationX, velocityX }) => {
           if (way * translationX > width / 3 || way * velocityX > FLICK) scheduleOnRN(finish);
-          else settle(isOpen);
+          scheduleOnRN(letGo);
         })
         .onFinalize((_event, ended) => {
-          if (!ended && out.value !== rest) settle(isOpen);
+          if (!ended && out.value !== rest) scheduleOnRN(letGo);
         });
     };
 

@@ -6,6 +6,7 @@ import { memo, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useComing } from '#/design/buttons/second-press';
 import { ScrollView } from '#/design/surfaces/scrolling';
 import { useFontScale } from '#/design/text/font-scale';
 import type { SuggestedTime } from '#/features/calendar/suggested-times';
@@ -51,6 +52,7 @@ interface TimeGridProps {
 /** Days side by side, hour by hour. */
 export const TimeGrid = memo(function TimeGrid(props: TimeGridProps) {
   const { days, events, occurrences, ghosts, workStart, workEnd, workDays, invites = false, folding } = props;
+  useComing();
   const { width, onLayout } = useContentWidth();
   const scale = useFontScale(BLOCK_MAX_SCALE);
   const grid = useMemo(() => gridOf(days, width, scale), [days, width, scale]);
