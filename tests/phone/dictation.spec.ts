@@ -41,4 +41,8 @@ test('who holds the microphone is asked first, and then dictates a message', asy
   await phone.press(await phone.until((views) => find(views, 'Send', 'button'), 'Send'));
   await phone.say('but not Ben');
   await phone.see('Invite everybody but not Ben');
+  // Whoever has heard enough needn't wait for its end.
+  await phone.press('Stop dictation', 'button');
+  await phone.press('Send', 'button');
+  await phone.see('Got it: “Invite everybody but not Ben”');
 });

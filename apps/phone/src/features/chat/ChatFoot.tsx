@@ -41,6 +41,7 @@ interface ChatFootProps extends Omit<ReturnType<typeof useChat>, 'turns'> {
   /** More that can be added to a message. */
   extras?: AttachOption[];
   isSpokenTo?: boolean;
+  onUse?: () => void;
   ref: Ref<ComposerHandle>;
 }
 
@@ -100,6 +101,7 @@ export const ChatFoot = memo((props: ChatFootProps) => {
         onSend={props.onSend}
         onStop={props.stop}
         onFocusChange={setWriting}
+        onUse={props.onUse}
       />
     </Animated.View>
   );

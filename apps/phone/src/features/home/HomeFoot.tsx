@@ -63,6 +63,7 @@ export function HomeFoot({ chat, openChat, typing, onType, onSend, ask, ref }: H
           autoFocus={typing && !streaming}
           draftKey={key}
           onSend={onSend}
+          onUse={onType}
         />
       </View>
     );

@@ -44,9 +44,9 @@ test('the service hears when the phone comes to a place or leaves it, and once',
   expect(signal).not.toHaveBeenCalled();
   automations.hear(automation('lights', 'arrive'));
   automations.hear(automation('alarm', 'leave'));
-  // The first one has begun a look.
+  // The first one has begun a look, and the other one came in time for it.
   await network.clock.advance(1000);
-  expect(texts.get('ruvo.time.geo.v1')).toMatch(/^\{"lights [^,]*":true\}$/);
+  expect(texts.get('ruvo.time.geo.v1')).toMatch(/^\{"lights [^,]*":true,"alarm [^,]*":true\}$/);
   // Where it was before nobody knows.
   expect(await goTo(HOME)).toEqual([]);
   expect(await goTo(AWAY)).toEqual([['alarm', 'leave']]);
@@ -70,4 +70,26 @@ test('the service hears when the phone comes to a place or leaves it, and once',
   endAccount();
   find(null);
   expect(await late).toEqual([]);
+});
+
+test('one that is paused right after a look, or during it, doesn’t run when it goes on elsewhere', async () => {
+  beginAccount();
+  const [lights, alarm] = [automation('lights', 'arrive'), automation('alarm', 'leave')];
+  for (const one of [lights, alarm]) automations.hear(one);
+  const pauseAlarm = () => automations.hear({ ...alarm, state: 'paused' });
+  await goTo(HOME);
+  pauseAlarm();
+  await network.clock.advance(1000);
+  automations.hear(alarm);
+  expect(await goTo(AWAY)).toEqual([]);
+
+  let find = () => {};
+  phone.found = new Promise<void>((resolve) => (find = resolve));
+  await goTo(HOME);
+  pauseAlarm();
+  find();
+  await network.clock.advance(1000);
+  expect(told()).toEqual([['lights', 'arrive']]);
+  automations.hear(alarm);
+  expect(await goTo(AWAY)).toEqual([]);
 });

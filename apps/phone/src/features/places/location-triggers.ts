@@ -1,6 +1,7 @@
 // Automations that begin when somebody comes to a place or leaves it. The service learns of that, and never where the phone is.
 // The phone looks only while the app is open.
 
+import { createTurns } from '@ruvo/client/in-turn';
 import { type Inside, locationTransitions } from '@ruvo/client/time/location-signals';
 import type { Automation } from '@ruvo/protocol/time/automations';
 import { recordOf } from '@ruvo/protocol/values/json-record';
@@ -28,29 +29,35 @@ export async function checkLocationTriggers(): Promise<void> {
   const account = accountSignal();
   if (account.aborted) return;
   const all = placeAutomations();
-  const watched = all.filter(isActive);
-  if (watched.length === 0) {
-    // When they go on after a pause, the phone hasn't just come or left.
-    if (all.length > 0) await cacheStore.remove(INSIDE_KEY);
-    return;
-  }
+  // When they go on after a pause, the phone hasn't just come or left.
+  if (!all.every(isActive)) await note(ANYWHERE, account);
   const isSoon = last.isRunning || clock.elapsed() - last.at < GAP_MS;
-  if (last.account === account && isSoon) return;
+  if (!all.some(isActive) || (last.account === account && isSoon)) return;
   const look = { account, at: clock.elapsed(), isRunning: true };
   last = look;
-  await tellOfPlaces(watched, account).catch(() => {});
+  await tellOfPlaces(account).catch(() => {});
   look.isRunning = false;
 }
 
-async function tellOfPlaces(watched: Automation[], account: AbortSignal) {
+/** So vague that it tells nothing new. */
+const ANYWHERE = { lat: 0, lng: 0, accuracyM: Number.POSITIVE_INFINITY };
+
+const inTurn = createTurns();
+
+/** Keeps in which places of active automations the phone is, and gives what has changed. */
+const note = (fix: Parameters<typeof locationTransitions>[1], account: AbortSignal) =>
+  inTurn(async () => {
+    const before = recordOf(await cacheStore.get(INSIDE_KEY)) as Inside;
+    if (account.aborted) return [];
+    const { signals, inside } = locationTransitions(placeAutomations(), fix, before);
+    await cacheStore.set(INSIDE_KEY, inside);
+    return signals;
+  });
+
+async function tellOfPlaces(account: AbortSignal) {
   if (!(await mayFindPhone())) return;
-  const here = await positionNow();
-  const before = recordOf(await cacheStore.get(INSIDE_KEY)) as Inside;
-  if (account.aborted) return;
-  const { signals, inside } = locationTransitions(watched, here, before);
-  // First: what has been told must not be told again.
-  await cacheStore.set(INSIDE_KEY, inside);
-  for (const { automationId, on } of signals) {
+  // First it is kept: what has been told must not be told again.
+  for (const { automationId, on } of await note(await positionNow(), account)) {
     if (account.aborted) return;
     const data = { at: new Date(clock.now()).toISOString() };
     const signal = { kind: 'location', automationId, on, data } as const;

@@ -1,5 +1,5 @@
 import { canSend } from '@ruvo/client/files/attach-rules';
-import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { haptic } from '#/design/buttons/haptic';
 import { useIsCrowded } from '#/design/fields/above-keyboard';
@@ -60,6 +60,8 @@ interface ComposerProps {
   /** More that can be added to a message. */
   extras?: AttachOption[];
   onFocusChange?: (focused: boolean) => void;
+  /** Somebody speaks into it, or chooses files: what it is for may not be seen yet. */
+  onUse?: () => void;
   /** It keeps its height when nobody writes. */
   isSteady?: boolean;
   ref?: Ref<ComposerHandle>;
@@ -83,6 +85,7 @@ export function Composer({
   accessory,
   extras = [],
   onFocusChange,
+  onUse,
   isSteady = false,
   ref,
 }: ComposerProps) {
@@ -99,6 +102,10 @@ export function Composer({
     () => draftText(draftKey),
     (text) => writeDraft(draftKey, text),
   );
+  const isUsed = attaching || dictation.mode !== 'idle';
+  useEffect(() => {
+    if (isUsed) onUse?.();
+  }, [isUsed, onUse]);
   const { held, hold } = useStopHold(isSpokenTo);
   const [hasTyped, setTyped] = useState(false);
   // Who has written something wants to send that.

@@ -35,12 +35,15 @@ export const DictationLine = memo(({ dictation }: DictationLineProps) => {
   );
 });
 
-const Doing = ({ dictation: { listening, level, onDevice } }: DictationLineProps) => (
+const Doing = ({ dictation: { listening, level, onDevice, endMemo } }: DictationLineProps) => (
   <>
     {listening ? <VoiceBars level={level} /> : <Spinner size={14} color={colors.textDim} />}
     <Text style={styles.text}>
       {verbatim(dt(listening ? 'listening' : onDevice ? 'transcribing' : 'transcribingAway'))}
     </Text>
+    {listening ? null : (
+      <IconButton glyph="x" size={height.sm} label={verbatim(dt('stopDictation'))} onPress={endMemo} />
+    )}
   </>
 );
 

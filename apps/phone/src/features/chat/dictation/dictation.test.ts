@@ -178,6 +178,19 @@ test.each([
   expect(composer.state).toMatchObject({ mode: 'idle', hint: { key: 'raw', message } });
 });
 
+test('a recording that never comes to its end can be given up, and keeps what was heard', async () => {
+  const composer = await openComposer('To Ana:');
+  void composer.dictation.importMemo();
+  await settle();
+  const { onResult } = hearing();
+  onResult('Good morning', false);
+  composer.draw();
+  composer.dictation.endMemo();
+  onResult('Good morning to all', false);
+  expect(composer.text).toBe('To Ana: Good morning');
+  expect(composer.state).toMatchObject({ mode: 'idle', hint: null });
+});
+
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 2000 }, (_, i) => i + 1);
 
 /** Speaks while somebody types around it. The recognizer guesses, corrects itself and settles things twice. */

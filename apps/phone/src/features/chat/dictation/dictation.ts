@@ -70,8 +70,7 @@ export class Dictation {
     return () => {
       leave();
       this.#isHere = false;
-      this.#attempt.abort();
-      this.#drop();
+      this.#giveUp();
     };
   }
 
@@ -115,9 +114,13 @@ export class Dictation {
 
   /** Another screen is in front of the composer. */
   leave() {
-    if (!this.#is('starting')) return this.finish();
-    this.#attempt.abort();
-    this.#drop();
+    if (this.#is('starting')) this.#giveUp();
+    else this.finish();
+  }
+
+  /** A recording may be long, or the wrong one, and nothing can be sent meanwhile. What was heard of it stays. */
+  endMemo() {
+    if (this.#is('importing')) this.#giveUp();
   }
 
   async importMemo() {
@@ -221,6 +224,11 @@ export class Dictation {
     const { text } = this.#written;
     this.#written = writeHeard(this.#written, heard);
     if (this.#written.text !== text) this.field.write(this.#written.text);
+  }
+
+  #giveUp() {
+    this.#attempt.abort();
+    this.#drop();
   }
 
   /** Ends what is going on, without another word. */

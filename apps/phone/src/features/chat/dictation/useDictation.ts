@@ -61,6 +61,7 @@ export function useDictation(read: () => string, write: (text: string) => void) 
       finish: () => dictation.finish(),
       showTheWay: () => dictation.showTheWay(),
       importMemo: () => void dictation.importMemo(),
+      endMemo: () => dictation.endMemo(),
       openSettings: () => void openAppSettings(),
       /** How loud it is, from 0 to 1. */
       level,

@@ -197,7 +197,10 @@ test.each([
 ] as const)('a %s chat asks as much as the one it comes from', async (kind, untold, told) => {
   const setSessionModel = vi.fn(async () => ({}) as never);
   const { app, server, actions, state, later } = await openChat({
-    approvalState: async () => ({ mode: 'smart', sessionMode: told, effective: told ?? 'smart' }),
+    async approvalState() {
+      const sessionMode = server.chats.get('chat-a')?.mode ?? told;
+      return { mode: 'smart', sessionMode, effective: sessionMode ?? 'smart' };
+    },
     sessionModel: async () => ({ tiers: [], default: 'smart', choice: 'fast', effective: 'fast' }),
     setSessionModel,
     branchSession: async () => ({ session: { id: server.open('branch').id, title: null }, text: 'Go on' }),
@@ -206,7 +209,9 @@ test.each([
   await later();
   if (untold) void actions.choose({ approvalMode: untold });
   if (kind === 'new') {
-    const first = await actions.continueWith({ text: 'Go on' });
+    const continued = actions.continueWith({ text: 'Go on' });
+    await later();
+    const first = await continued;
     app.show('new-1');
     if (first) app.engine.actions.begin(first);
   } else {

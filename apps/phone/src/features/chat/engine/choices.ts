@@ -19,16 +19,13 @@ export const untold = ({ opening, waiting }: ChatState): Opening | undefined =>
 /** How the chat is set apart from others, for one that goes on from here. */
 export async function ownChoice(core: ChatCore, sessionId: string): Promise<Choice> {
   const { client } = core.host;
-  const { approvalMode, modelTier } = untold(core.state) ?? {};
-  const modeOf = async () => (await client.approvalState(sessionId)).sessionMode;
-  const tierOf = async () => (await client.sessionModel(sessionId)).choice;
-  const [mode, tier] = await core.inTime(() =>
-    Promise.all([
-      approvalMode === undefined ? modeOf() : approvalMode,
-      modelTier === undefined ? tierOf() : modelTier,
-    ]),
-  );
-  return { ...(mode && { approvalMode: mode }), ...(tier && { modelTier: tier }) };
+  const chosen = untold(core.state);
+  const [{ sessionMode }, { choice }] = await core.inTime(async () => {
+    // It may not count any more.
+    if (chosen) await tellChoice(core, sessionId, chosen);
+    return Promise.all([client.approvalState(sessionId), client.sessionModel(sessionId)]);
+  });
+  return { ...(sessionMode && { approvalMode: sessionMode }), ...(choice && { modelTier: choice }) };
 }
 
 /** What a message that is written now carries. A chat that doesn't exist yet is known by it. */

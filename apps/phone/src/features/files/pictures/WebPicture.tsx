@@ -44,10 +44,7 @@ export function WebPicture({ src, alt, ratio = 1.6 }: WebPictureProps) {
       accessibilityLabel={speak(title, verbatim(alt), verbatim(site))}
       accessibilityHint={hasFailed ? 'Try again' : undefined}
       scale={0.99}
-      onPress={() => {
-        setFailed(false);
-        open();
-      }}
+      onPress={() => (hasFailed ? setFailed(false) : open())}
       style={[box, styles.closed]}
     >
       <Icon name={hasFailed ? 'refresh-outline' : 'image-outline'} size={24} color={colors.textFaint} />
