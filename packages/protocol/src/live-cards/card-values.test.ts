@@ -128,7 +128,10 @@ test.each<[Omit<FormField, 'id' | 'label'>, unknown, string?]>([
 test('a number that somebody typed, and that may be another one where they live, is none to send', () => {
   const spec = form({ id: 'typed', kind: 'number' }, { id: 'own', kind: 'number', value: '1.500' });
   const values = mergeValues(spec, new Map([['typed', '1.500']]));
-  expect([...formErrors(spec, values, (text) => text === '1.500')]).toEqual([['typed', 'unclear']]);
+  const isUnclear = (text: string) => text === '1.500';
+  expect([...formErrors(spec, values, isUnclear)]).toEqual([['typed', 'unclear']]);
+  // A press that needs no check takes it along as it was typed.
+  expect(valuesText(coerceValues(spec, values, isUnclear))).toBe('{"own":1.5,"typed":"1.500"}');
 });
 
 test('errors keep the order of the card', () => {

@@ -65,17 +65,26 @@ export function mergeValues(spec: CardSpec, edits: CardValues): Map<string, unkn
   return shownValues(spec, values);
 }
 
+/** Whether a number that somebody typed could be another one where they live. */
+export type IsUnclear = (typed: string) => boolean;
+
+const isClear: IsUnclear = () => false;
+
+/** The card's own words are as they are. */
+export const isTypedUnclear = (field: FormField, value: unknown, isUnclear: IsUnclear) =>
+  typeof value === 'string' && value !== field.value && isUnclear(value);
+
 /** The values as they are sent: numbers that were typed become numbers, and texts lose the blanks at their ends. */
-export function coerceValues(spec: CardSpec, values: CardValues): Map<string, unknown> {
+export function coerceValues(spec: CardSpec, values: CardValues, isUnclear = isClear): Map<string, unknown> {
   const sent = new Map(values);
   for (const field of cardFields(spec)) {
-    if (sent.has(field.id)) sent.set(field.id, coerceValue(field, sent.get(field.id)));
+    if (sent.has(field.id)) sent.set(field.id, coerceValue(field, sent.get(field.id), isUnclear));
   }
   return sent;
 }
 
-export function coerceValue(field: FormField, value: unknown): unknown {
-  if (holdsNumber(field)) return numberIn(value) ?? value;
+export function coerceValue(field: FormField, value: unknown, isUnclear = isClear): unknown {
+  if (holdsNumber(field)) return isTypedUnclear(field, value, isUnclear) ? value : (numberIn(value) ?? value);
   const isProse = field.kind === 'text' || field.kind === 'longtext';
   return isProse && typeof value === 'string' ? value.trim() : value;
 }
@@ -98,8 +107,8 @@ const MAX_LENGTH = 6000;
  * What a press takes along: all values, or, when those are too long, the ones that somebody changed, with a mark that
  * says so. Null when even these are too long: then nothing can be pressed before something is shortened.
  */
-export function valuesToSend(spec: CardSpec, values: CardValues): CardValues | null {
-  const all = coerceValues(spec, values);
+export function valuesToSend(spec: CardSpec, values: CardValues, isUnclear?: IsUnclear): CardValues | null {
+  const all = coerceValues(spec, values, isUnclear);
   if (valuesText(all).length <= MAX_LENGTH) return all;
   const own = coerceValues(spec, mergeValues(spec, new Map()));
   const changed = [...all].filter(([id, value]) => printedValue(value) !== printedValue(own.get(id)));

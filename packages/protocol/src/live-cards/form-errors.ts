@@ -1,14 +1,11 @@
 import { textOf } from '../values/json-record';
 import type { CardSpec, FormField } from './card-spec';
-import { type CardValues, coerceValue } from './card-values';
+import { type CardValues, coerceValue, type IsUnclear, isTypedUnclear } from './card-values';
 import { fieldBounds, holdsNumber, numberIn } from './number-fields';
 import { UI_LIMITS } from './ui-limits';
 import { entriesOf, walkNodes } from './walk-nodes';
 
 export type FormError = 'required' | 'number' | 'unclear' | 'min' | 'max' | 'option' | 'tooLong';
-
-/** Whether a number that somebody typed could be another one where they live. */
-type IsUnclear = (typed: string) => boolean;
 
 /** What keeps a press back, by the inputs' ids, in the card's order. */
 export function formErrors(
@@ -39,7 +36,7 @@ function errorIn(field: FormField, typed: unknown, isUnclear: IsUnclear): FormEr
   const value = coerceValue(field, typed);
   if (isEmpty(value)) return field.required && field.kind !== 'toggle' ? 'required' : null;
   if (holdsNumber(field)) {
-    if (typeof typed === 'string' && typed !== field.value && isUnclear(typed)) return 'unclear';
+    if (isTypedUnclear(field, typed, isUnclear)) return 'unclear';
     return numberError(field, numberIn(value));
   }
   const isOption = (id: unknown) => entriesOf(field.options).some((option) => option.id === id);

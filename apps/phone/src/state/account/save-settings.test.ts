@@ -113,6 +113,38 @@ test('what waited for its turn while the phone slept replaces nothing newer', as
   expect([server.reviewMode, shown()?.reviewMode]).toEqual(['manual', 'manual']);
 });
 
+test('when nothing comes of a choice, what was chosen elsewhere meanwhile shows', async () => {
+  const clock = stopTime();
+  server = { ...server, reviewMode: 'smart' };
+  setState({ settings: server });
+  vi.mocked(ostrel.updateSettings).mockRejectedValueOnce(lost);
+  const saving = saveSettings({ reviewMode: 'auto' }).catch(String);
+  server = { ...server, reviewMode: 'manual' };
+  await clock.advance(1000);
+  expect(shown()?.reviewMode).toBe('auto');
+  await clock.advance(90_000);
+  expect([await saving, shown()?.reviewMode]).toEqual([expect.stringContaining('No answer yet'), 'manual']);
+});
+
+test.each([
+  ['never arrived isn’t refused for that', false, 'smart'],
+  ['was taken back elsewhere gives way', true, 'auto'],
+] as const)('what was chosen after something that %s', async (_, arrives, now) => {
+  const clock = stopTime();
+  vi.mocked(ostrel.updateSettings).mockImplementationOnce(async (change) => {
+    await new Promise<void>((wake) => void clock.after(11_000, wake));
+    if (!arrives) throw lost;
+    return { ...server, ...change };
+  });
+  const saves = [saveSettings({ reviewMode: 'manual' }), saveSettings({ reviewMode: 'smart' })];
+  // The account is loaded anew meanwhile.
+  setState({ settings: withChoices(server) });
+  const outcomes = Promise.allSettled(saves);
+  await clock.advance(90_000);
+  expect((await outcomes).map(({ status }) => status === 'fulfilled')).toEqual([arrives, !arrives]);
+  expect([server.reviewMode, shown()?.reviewMode]).toEqual([now, now]);
+});
+
 test('what was typed long ago replaces nothing newer', async () => {
   server = { ...server, spendCapMonthly: 50 };
   await expect(saveSettings({ spendCapMonthly: 900 }, { spendCapMonthly: 500 })).rejects.toThrow('elsewhere');

@@ -17,6 +17,7 @@ interface Choice {
   /** What it shows instead of. */
   from: Fields;
   account: AbortSignal;
+  hasFailed?: true;
 }
 
 /** Not answered yet, oldest first. */
@@ -62,7 +63,8 @@ async function tellAssistant({ reviewMode, timeZone }: Fields, account: AbortSig
 export async function saveSettings(to: Fields, seen?: Fields): Promise<void> {
   const [account, pressedAt] = [accountSignal(), clock.elapsed()];
   const from = valuesOf(getState().settings, to);
-  const choice = { to, from, account };
+  const earlier = [...open].map((one) => ({ one, before: one.from }));
+  const choice: Choice = { to, from, account };
   open.add(choice);
   show(to);
   function take(answer: Settings | undefined) {
@@ -71,8 +73,11 @@ export async function saveSettings(to: Fields, seen?: Fields): Promise<void> {
     tellAssistant(to, account).catch(() => {});
   }
   async function look() {
+    const { settings: before } = getState();
     const settings = await ostrel.settings();
-    return isSame(to, valuesOf(settings, to)) ? settings : undefined;
+    if (isSame(to, valuesOf(settings, to))) return settings;
+    // Others may have chosen something else. What has changed here since is newer.
+    if (getState().settings === before) setState({ settings: withChoices(settings) });
   }
   async function send() {
     // Its turn may come days later.
@@ -80,7 +85,12 @@ export async function saveSettings(to: Fields, seen?: Fields): Promise<void> {
       const settings = await ostrel.settings();
       const there = valuesOf(settings, to);
       setState({ settings: withChoices(settings) });
-      if (!isSame(seen ?? from, there) && !isSame(to, there)) throw new Error(CHANGED_ELSEWHERE);
+      // Where nothing has come of what was chosen here before, it is as it was before that.
+      const failed = earlier.flatMap(({ one, before }) => (one.hasFailed ? [{ ...from, ...before }] : []));
+      const known = [to, seen ?? from, ...failed];
+      if (!known.some((fields) => isSame(valuesOf(fields as Settings, to), there))) {
+        throw new Error(CHANGED_ELSEWHERE);
+      }
     }
     const again = allowsMore(to, from) ? false : 'soon';
     return sure(() => ostrel.updateSettings(to), look, { again, pressedAt, account });
@@ -91,6 +101,7 @@ export async function saveSettings(to: Fields, seen?: Fields): Promise<void> {
     take(answer);
   } catch (error) {
     open.delete(choice);
+    choice.hasFailed = true;
     if (!account.aborted) takeBack(choice);
     if (error instanceof UnsureError) error.outcome.then(take, () => {});
     throw error;

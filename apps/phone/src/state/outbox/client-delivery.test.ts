@@ -117,6 +117,21 @@ test('a choice that may have arrived stands in the way of no later one', async (
   expect([await open('auto'), now]).toEqual([{ mode: true, tier: true }, 'auto']);
 });
 
+test('a choice to ask less that was taken back while its answer was lost is not sent again', async () => {
+  let now = 'manual';
+  const setSessionApprovalMode = vi.fn(async (_: string, mode: string) => {
+    now = mode;
+    throw new TypeError('Network request failed');
+  });
+  const approvalState = async () => ({ mode: 'manual', sessionMode: now, effective: now });
+  const { clock, calls } = callsOf({ setSessionApprovalMode, approvalState });
+  const open = () => calls.openSession('chat', { id: 'chat', approvalMode: 'auto', seenMode: 'manual' });
+  await expect(open()).rejects.toThrow('Network');
+  now = 'manual';
+  await clock.advance(HOUR);
+  expect([await open(), now]).toEqual([{ mode: false, tier: true }, 'manual']);
+});
+
 test('a message that nobody looks at is delivered once the server has it', async () => {
   const onAnswer = vi.fn();
   const chat: OstrelClient['chat'] = async (...[, , , signal, , , options]) => {

@@ -13,6 +13,7 @@ import { readMessage } from '@ruvo/client/transcript/user-message';
 import type { ModelTier } from '@ruvo/protocol/chats/model-tiers';
 import { asksLess, normalizeReviewMode } from '@ruvo/protocol/safety/mode-order';
 import type { ReviewMode } from '@ruvo/protocol/safety/review-modes';
+import { FRESH_MS } from '#/state/connection/sure';
 import { type ThinkingLevel, withThinking } from './chat-metadata';
 import type { Outbox } from './outbox';
 import { type Delivery, ModeRefused, type Taken } from './outbox-delivery';
@@ -68,8 +69,8 @@ export function chatCalls({ client, clock, outbox, upsertSession, thinking }: Wo
   /** By chat: what was chosen for it last, until the server knows it, and who is telling the server. */
   const choices = new Map<string, Opening>();
   const tellers = new Map<string, Promise<Taken>>();
-  /** By chat: the mode that it may have got from here while the choice was open. */
-  const sentModes = new Map<string, ReviewMode | null>();
+  /** By chat: the mode that it may have got from here while the choice was open, and since when. */
+  const sentModes = new Map<string, { mode: ReviewMode | null; at: number }>();
   /** The chats that messages got here. */
   const given = new Set<string>();
 
@@ -100,15 +101,18 @@ export function chatCalls({ client, clock, outbox, upsertSession, thinking }: Wo
   /** Whoever has changed the chat's mode since wants no older choice to replace it by one that asks less. */
   async function isOutdated(sessionId: string, mode: ReviewMode | null, seen: ReviewMode): Promise<boolean> {
     const { mode: standard, effective } = await client.approvalState(sessionId);
+    if (!asksLess(mode ?? standard, effective)) return false;
     const sent = sentModes.get(sessionId);
-    const known = [seen, sent === null ? standard : sent].map(normalizeReviewMode);
-    return asksLess(mode ?? standard, effective) && !known.includes(normalizeReviewMode(effective));
+    // It never arrived, or was taken back since.
+    if (sent?.mode === mode && clock.elapsed() - sent.at > FRESH_MS) return true;
+    const known = [seen, sent && (sent.mode ?? standard)].map(normalizeReviewMode);
+    return !known.includes(normalizeReviewMode(effective));
   }
 
   async function tellMode(sessionId: string, mode: ReviewMode | null, seen?: ReviewMode): Promise<boolean> {
     try {
       if (seen && mode !== 'manual' && (await isOutdated(sessionId, mode, seen))) return false;
-      sentModes.set(sessionId, mode);
+      if (sentModes.get(sessionId)?.mode !== mode) sentModes.set(sessionId, { mode, at: clock.elapsed() });
       await client.setSessionApprovalMode(sessionId, mode);
       return true;
     } catch (error) {

@@ -128,11 +128,14 @@ export function createRowChanges<Row extends Identified>(source: Source<Row>, ro
     return withParts(from, [...changedParts(from, overlay.apply(from)), ...(stamp ? [stamp] : [])], answer);
   }
 
-  /** What somebody sees who changes the row now: where earlier changes lie over it, that is what those were made from. */
+  /** What somebody sees who changes the row now: a part over which earlier changes lie is what the first of them was made from. */
   function baseOf(id: string): Row | null {
     const [told, shown] = [table().told.get(id), table().shown.get(id)];
-    const first = changesOf(id)[0]?.note.from as Row | undefined;
-    return told && shown && first ? withParts(told, changedParts(told, shown), first) : (told ?? null);
+    if (!told || !shown) return told ?? null;
+    return changesOf(id).reduceRight((base, { overlay, note }) => {
+      const from = note.from as Row | null;
+      return from ? withParts(base, changedParts(from, overlay.apply(from)), from) : base;
+    }, told);
   }
 
   /** Gives what its caller is to hear. */

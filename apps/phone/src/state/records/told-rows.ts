@@ -199,7 +199,8 @@ export function createToldRows<Row extends Identified>(source: Source<Row>) {
       const row = table.told.get(id);
       const isKnown =
         knownAt !== undefined && knownAt >= onlineSince() && (!row || source.isKnown?.(row) !== false);
-      return isOnline() && isKnown && !outdated.has(id);
+      // Whoever asked anew may have missed something, and hasn't been told it yet.
+      return isOnline() && isKnown && store.getState().failure === null && !outdated.has(id);
     },
 
     /** Frees the memory of what nobody looks at. What is being changed stays. */

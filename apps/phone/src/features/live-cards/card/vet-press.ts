@@ -54,7 +54,8 @@ function vetValues({ card: { spec }, action, values }: Press): Refusal | { sent:
   // A tap brings its own pick. Where the action must be held, one has to be there.
   const pickers = pickersOf(spec).filter((node) => node.action === action.id);
   if (pickers.length > 0 && pickers.every(({ id }) => values.get(id) == null)) return news(lt('option'));
-  const sent = valuesToSend(spec, values);
+  // What wasn't checked, and could be another number, goes as it was typed.
+  const sent = valuesToSend(spec, values, mayBeThousands);
   return sent ? { sent } : news(lt('tooMuch'));
 }
 

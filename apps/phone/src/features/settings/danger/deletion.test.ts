@@ -13,6 +13,7 @@ test.each([
 
 test.each([
   [' 123456 ', { code: '123456' }],
+  ['123 456', { code: '123456' }],
   ['١٢٣٤٥٦', { code: '123456' }],
   ['12345678', { password: '12345678' }],
   [' a secret ', { password: ' a secret ' }],

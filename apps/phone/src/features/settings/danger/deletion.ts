@@ -15,8 +15,8 @@ export type DeletionProof = { password: string } | { code: string };
 
 /** Six digits are always a code: no password is that short. */
 export function proofIn(typed: string): DeletionProof {
-  const code = plainDigits(typed).trim();
-  return /^\d{6}$/.test(code) ? { code } : { password: typed };
+  const [, ...halves] = /^\s*(\d{3})\s?(\d{3})\s*$/.exec(plainDigits(typed)) ?? [];
+  return halves.length > 0 ? { code: halves.join('') } : { password: typed };
 }
 
 export function deleteAccountError(error: unknown): string {
