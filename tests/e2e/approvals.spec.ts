@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { answer, expect, goToChats, send, signIn, test } from './app';
-import { lookAt } from './look-at';
+import { lookAt, pressTwice } from './look-at';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name });
 
@@ -58,6 +58,18 @@ test('who presses twice to close the menu allows nothing that lay below it', asy
   await expect(page.getByTestId('toast')).toHaveText('');
   await page.waitForTimeout(500);
   expect(answers).toEqual([]);
+});
+
+test('who answers on the home screen with two presses opens nothing that has moved up there', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await button(page, 'Ask Ruvo anything').click();
+  await send(page, 'Ask me first');
+  await lookAt(button(page, 'Allow once'));
+  await pressTwice(button(page, 'Allow once'));
+  await expect(page.getByText('both folders are gone').first()).toBeVisible();
+  await expect(page).toHaveURL(/\/$/);
 });
 
 test('what is denied is left alone', async ({ page }) => {

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import { expect, isKept, signIn, test } from './app';
 import { lookAt } from './look-at';
 import { swipe } from './swipe';
@@ -94,6 +94,24 @@ test('a page enlarged three times keeps room for the days', async ({ page }) => 
   await page.mouse.wheel(0, 400);
   await expect(days).toBeInViewport({ ratio: 0.7 });
   expect((await days.boundingBox())?.height).toBeGreaterThan(200);
+});
+
+test.describe('where weekdays are hardly shortened', () => {
+  test.use({ locale: 'sw' });
+
+  test('none is cut off', async ({ page }) => {
+    await openCalendar(page);
+    const heads = button(page, /^Juma|^Al|^Ij/);
+    for (const [name, count] of [['Week', 7] as const, ['3 days', 3] as const]) {
+      await view(page, name).click();
+      await expect(heads).toHaveCount(count);
+      const texts = heads.locator('[dir]');
+      const cut = await texts.evaluateAll(
+        (all) => all.filter((one) => one.scrollWidth > one.clientWidth).length,
+      );
+      expect(cut).toBe(0);
+    }
+  });
 });
 
 test('a slow press on an event opens it, also where the finger slips or holds its end', async ({ page }) => {
@@ -308,7 +326,7 @@ test('a list says that the days are free only when that is known', async ({ page
   const none = { status: 200, body: { events: [] } };
   await control.fault({ kind: 'answer', on: 'GET /v1/calendar/events', times: 99, ...none });
   let [status, visible] = ['syncing', true];
-  await page.route('**/v1/calendar/status', async (route) => {
+  const answer = async (route: Route) => {
     const response = await route.fetch();
     const { accounts, calendars, settings } = await response.json();
     const json = {
@@ -317,7 +335,9 @@ test('a list says that the days are free only when that is known', async ({ page
       settings,
     };
     await route.fulfill({ response, json });
-  });
+  };
+  // The page may have gone on meanwhile.
+  await page.route('**/v1/calendar/status', (route) => answer(route).catch(() => {}));
   const says = async (title: string) => {
     await view(page, 'List').click();
     await expect(page.getByRole('heading', { name: title })).toBeVisible();

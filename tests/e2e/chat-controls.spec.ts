@@ -84,6 +84,7 @@ test('a mode that was chosen offline replaces none that asks more and was chosen
   }
   await context.setOffline(true);
   await chooseMode(page, 'Auto');
+  await expect(button(page, 'Approvals: Auto · this chat')).toBeVisible();
   await send(page, 'Tidy up');
   await chooseMode(other, 'Ask');
   await expect(button(other, 'Approvals: Ask · this chat')).toBeVisible();

@@ -203,6 +203,26 @@ test('what is written during a reply is sent when that is over, though the chat 
   await expect.poll(accepted).toEqual(['Please write a long answer', 'And keep it short']);
 });
 
+test('who is at the end of a chat sees how a message that has waited is answered', async ({
+  page,
+  control,
+}) => {
+  await signIn(page);
+  await beginChat(page);
+  await control.speed(1000);
+  await send(page, 'Please write a long answer');
+  await expect(page.getByText('three weeks later')).toBeInViewport();
+  await control.speed(0.05);
+  await send(page, 'Hello');
+  await expect(stop(page)).toBeVisible();
+  await send(page, 'And keep it short');
+  await expect(page.getByText('Will send when Ruvo is done').filter({ visible: true })).toBeVisible();
+  await control.speed(5);
+  await expect(page.getByText('Got it: “And keep it short”')).toBeInViewport();
+  await expect(stop(page)).toHaveCount(0);
+  await expect(page.getByText('Got it: “And keep it short”')).toBeInViewport();
+});
+
 test('what Ruvo was told during a task stays told for whoever leaves and comes back', async ({
   page,
   control,

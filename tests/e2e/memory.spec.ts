@@ -128,6 +128,7 @@ test('a reset whose answer got lost has worked, and can be undone', async ({ pag
   await button(page, 'Reset').click();
   await page.getByText('Memory reset').waitFor();
   await button(page, 'OK').click();
+  await lookAt(button(page, /^Undo reset/));
   await button(page, /^Undo reset/).click();
   await page.getByText('Memory is back').waitFor();
   await button(page, 'OK').click();
@@ -391,6 +392,7 @@ test('memory leaves as a file, and comes back after a reset', async ({ page }) =
   }
 
   await reset();
+  await lookAt(button(page, /^Undo reset/));
   await button(page, /^Undo reset/).click();
   await page.getByText('Memory is back').waitFor();
   await button(page, 'OK').click();

@@ -363,6 +363,9 @@ test('nor in a new screen, or what else comes in the place of what was pressed',
     if (address === '/automations')
       await expect(page.getByRole('radio', { name: 'Ruvo does a task' })).toBeChecked();
   }
+  // Whoever has opened the field writes on.
+  await page.keyboard.type('Hello');
+  await expect(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Hello');
 });
 
 test('back closes what lies over a screen before it leaves that', async ({ page }) => {

@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import { SEEDED } from '@ruvo/local-service/seed';
 import { startLocalService } from '@ruvo/local-service/start';
 import { expect, fillIn, signIn, signInFrom, test } from './app';
+import { lookAt } from './look-at';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
@@ -52,6 +53,7 @@ test.describe('first start', () => {
     await says(page, 'About 4 minutes');
     await control.instance('error');
     await says(page, 'Something went wrong starting Ruvo.');
+    await lookAt(button(page, 'Try again'));
     await button(page, 'Try again').click();
     await says(page, 'Ruvo is ready, Ada');
     await isHome(page);

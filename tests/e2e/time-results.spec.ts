@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { addDays } from '@ruvo/client/time/days';
+import { fmtDatedDay } from '@ruvo/client/time/time-formats';
 import { expect, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
@@ -101,6 +103,9 @@ test('a plan marks what stands in the calendar, and the rest can be accepted aga
   await ask(page, 'Plan my day');
   const refusal = { error: { code: 'conflict', message: 'That time is taken.' } };
   await expect(button(page, 'Accept all')).toBeVisible();
+  await expect(
+    page.getByText(fmtDatedDay(addDays(Date.now(), 1), Date.now(), 'short'), { exact: true }),
+  ).toBeVisible();
   await control.fault({ on: 'POST /v1/calendar/events', kind: 'answer', status: 409, body: refusal });
   await button(page, 'Accept all').click();
   await expect(page.getByTestId('toast').getByText('2 blocks added')).toBeVisible();

@@ -50,7 +50,8 @@ const inNetwork = Object.values(networkInterfaces())
   .find((address) => address?.family === 'IPv4' && !address.internal)?.address;
 
 it.skipIf(!inNetwork)('serves a phone in the network, and lets nobody there control it', async () => {
-  expect(await call('/v1/config', { host: `192.168.1.2:${port}` }, inNetwork)).toBe(200);
+  const page = { origin: `http://${inNetwork}:8081` };
+  expect(await call('/v1/config', page, inNetwork)).toBe(200);
   // Whatever it says that it has called.
   expect(await call('/__control/log', { host: 'localhost' }, inNetwork)).toBe(403);
 });

@@ -11,8 +11,12 @@ function areBoth(isSuch: (hostname: string) => boolean, { headers: { host, origi
   return isIt(`http://${host}`) && (origin === undefined || isIt(origin));
 }
 
-/** From this machine or its network, such as a phone. */
-export const isNearby = (request: IncomingMessage) => areBoth(isNearbyHost, request);
+/** From this machine or its network, such as a phone. Some networks give their machines public addresses. */
+export const isNearby = (request: IncomingMessage) =>
+  areBoth(
+    (hostname) => isNearbyHost(hostname) || hostname === request.socket.localAddress?.replace('::ffff:', ''),
+    request,
+  );
 
 const OWN_ADDRESS = /^(?:::1$|(?:::ffff:)?127\.)/;
 

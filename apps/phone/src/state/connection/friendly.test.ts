@@ -22,3 +22,8 @@ test.each<[error: unknown, sentence: string]>([
 ])('%s', (error, sentence) => {
   expect(friendly(error)).toBe(sentence);
 });
+
+test('what failed is said instead where the server knows no reason either', () => {
+  const error = refused('internal', 'Something went wrong.', 500);
+  expect(friendly(error, "Couldn't open this plan.")).toBe("Couldn't open this plan.");
+});

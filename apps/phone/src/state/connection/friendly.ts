@@ -29,6 +29,8 @@ export function failureText(error: unknown, otherwise?: string): string {
 /** The error's own message, if somebody wrote it for people. */
 export function writtenMessage(error: unknown): string | undefined {
   if (!(error instanceof Error) || !error.message || FOR_PROGRAMMERS.test(error.message)) return undefined;
+  // A server that knows no reason either.
+  if (error.message === WENT_WRONG) return undefined;
   // The platform names its own errors, such as "SyntaxError". Ours have no name.
   if (!(error instanceof OstrelApiError)) return error.name === 'Error' ? error.message : undefined;
   // Without a code of the server's own there was no message either.

@@ -1,7 +1,7 @@
 import '#/state/testing/mock-phone';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { beginAccount } from '#/state/account/account-signal';
-import { storage, texts } from '#/state/testing/phone';
+import { keyValueStore, storage, texts } from '#/state/testing/phone';
 import { takeUpOldSteers } from './old-steers';
 import { outbox } from './outbox';
 import { nextDue } from './outbox-rules';
@@ -12,6 +12,8 @@ test('what an earlier version of the app kept for runs waits to be sent, and wha
   const steer = (id: string, state: string) => ({ id, sessionId: 'rome', text: id, state, sentAt: 5 });
   texts.set('ostrel.steers.rome', JSON.stringify([steer('Book it', 'held'), steer('By train', 'queued')]));
   texts.set('ostrel.steers.oslo', '[{"id":"odd"}]');
+  vi.spyOn(keyValueStore, 'get').mockRejectedValueOnce(new Error('The disk is busy.'));
+  await takeUpOldSteers().catch(() => {});
   await takeUpOldSteers();
   expect(outbox.all()).toMatchObject([
     { id: 'Book it', sessionId: 'rome', text: 'Book it', steer: { state: 'held' } },

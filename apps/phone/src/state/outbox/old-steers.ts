@@ -1,6 +1,7 @@
 // What earlier versions of the app kept apart for each chat: messages that were written while a run went on.
 
 import { restoreSteers } from '@ruvo/client/transcript/steer-queue';
+import { parseJson } from '@ruvo/protocol/values/json-record';
 import { keyValueStore } from '#/platform/key-value-store';
 import { accountSignal } from '#/state/account/account-signal';
 import { cacheStore } from '#/state/storage/local-stores';
@@ -14,7 +15,8 @@ export async function takeUpOldSteers(): Promise<void> {
   const account = accountSignal();
   const keys = (await keyValueStore.keys()).filter((key) => key.startsWith(PREFIX));
   for (const key of keys) {
-    const steers = restoreSteers(await cacheStore.get(key));
+    // Not from the cache: there, what couldn't be read counts as missing, and would be removed.
+    const steers = restoreSteers(parseJson((await keyValueStore.get(key)) ?? ''));
     if (account.aborted) return;
     const stored = steers.map(({ id, sessionId, text, sentAt, ...steer }) =>
       outbox.enqueue(newEntry({ id, sessionId, text, now: sentAt, steer })),
