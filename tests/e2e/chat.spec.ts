@@ -217,7 +217,7 @@ test('who is at the end of a chat sees how a message that has waited is answered
   await expect(stop(page)).toBeVisible();
   await send(page, 'And keep it short');
   await expect(page.getByText('Will send when Ruvo is done').filter({ visible: true })).toBeVisible();
-  await control.speed(5);
+  await control.speed(1);
   await expect(page.getByText('Got it: “And keep it short”')).toBeInViewport();
   await expect(stop(page)).toHaveCount(0);
   await expect(page.getByText('Got it: “And keep it short”')).toBeInViewport();

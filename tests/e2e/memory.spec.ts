@@ -373,6 +373,7 @@ test('memory leaves as a file, and comes back after a reset', async ({ page }) =
   await signIn(page);
   await page.goto('/knows');
   async function save() {
+    await lookAt(button(page, 'Export as JSON'));
     const saved = page.waitForEvent('download');
     await button(page, 'Export as JSON').click();
     const file = await saved;

@@ -69,6 +69,7 @@ for (const name of Object.keys(HOSTILE_TEXTS)) {
     }
     const short = place('company in few words');
     await expect(short).toContainText('+2 more');
+    await lookAt(short.getByRole('button', { name: /^Approve/ }));
     await short.getByRole('button', { name: /^Approve/ }).click();
     await expect(page.getByText('The whole request')).toBeVisible();
 
@@ -82,6 +83,7 @@ for (const name of Object.keys(HOSTILE_TEXTS)) {
       // A text is folded once it has been measured.
       await expect(() => expectWhole(sheet)).toPass({ timeout: 5000 });
       questions.push(await questionOf(page, sheet));
+      await lookAt(sheet.getByRole('button', { name: way }));
       await sheet.getByRole('button', { name: way }).click();
       await expect(sheet).toHaveCount(0);
     }

@@ -1,5 +1,6 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
+import { lookAt } from '../look-at';
 import { test as base, expect, load, PAGES, turnTo } from './gallery';
 
 const AXE = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
@@ -178,6 +179,7 @@ for (const [name, opener] of [
 ] as const) {
   test(`what "${opener}" opens is named and operable too`, async ({ views: { light } }) => {
     await turnTo(light, name);
+    await lookAt(light.getByRole('button', { name: opener }));
     await light.getByRole('button', { name: opener }).click();
     await expect(light.getByRole('dialog')).toBeVisible();
     await expect.poll(() => findings(light)).toEqual([]);
