@@ -49,6 +49,17 @@ test('the menu leads on from a top-level place that was opened above a chat', as
   await goToChats(phone);
 });
 
+test('a menu that is closed under the finger goes', async ({ start }) => {
+  const phone = start();
+  await signIn(phone);
+  await phone.press('Menu', 'button');
+  await phone.see('robin@example.com');
+  const dragged = phone.drag([200, 400], [-40, 0]);
+  await phone.back();
+  await dragged;
+  await phone.miss('robin@example.com');
+});
+
 test('a link leads back into the app that was left, and to a chat with all its turns', async ({
   start,
   control,

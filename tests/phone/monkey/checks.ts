@@ -11,6 +11,7 @@ const ANSWER_MS = 1000;
 /** A screen that waits for the assistant's computer offers a way on after 6 seconds. */
 const WAY_MS = 9000;
 const HOME_MS = 60_000;
+const READING_MS = 800;
 
 /** Words that programmers write for each other. */
 const TECHNICAL =
@@ -91,11 +92,13 @@ const showsChats = (views: View[]) =>
   has(views, 'Menu', 'New chat') && !has(views, 'Close menu') && texts(views).includes('Chats');
 const asksToSignIn = (views: View[]) =>
   texts(views).some((line) => /^Sign in( to Ruvo| with a .*)?$/.test(line));
+/** One of the phone's own dialogs is open. */
+const isAsked = (views: View[]) => targets(views).some(({ view }) => view.tag < 0);
 const linkToChats = (views: View[]) => find(views, /^Chats(,|$)/, 'link');
 /** The way past a sheet that came by itself, or a question before a screen is left. */
 const wayPast = (views: View[]) =>
   targets(views).find(({ view }) =>
-    (view.tag < 0 ? /^(Leave|Discard)$/ : /^(Later|Decline)$/).test(nameOf(view)),
+    (view.tag < 0 ? /^(Leave|Discard)\b/ : /^(Later|Decline)$/).test(nameOf(view)),
   )?.view;
 
 /** Goes to the chats, signing in where that is needed. */
@@ -124,11 +127,13 @@ export async function goToChats(life: Life) {
     if (link) {
       await phone.press(link);
       // The menu takes a moment to close, and "back" would already mean the chats.
-      await phone.until((now) => has(now, 'Menu') || wayPast(now), 'The end of the menu');
+      await phone.until((now) => has(now, 'Menu') || isAsked(now) || wayPast(now), 'The end of the menu');
       // What is pressed there at once is taken for a second press on the menu.
       await sleep(500);
       continue;
     }
+    // What is closed before it can be read comes again.
+    if (isAsked(views)) await sleep(READING_MS);
     await phone.back();
     await sleep(100);
     if (phone.isInFront()) continue;

@@ -17,6 +17,9 @@ const DELIVERY_MS = 12_000;
 /** All calls may have to wait for a renewal of the tokens whose answer got lost. */
 const LOAD_MS = 35_000;
 
+/** What stands in these fields of a chat is kept until it is sent. */
+const OUTLIVES = /^(Message|Edit queued message)$/;
+
 const short = (text: string) => JSON.stringify(text.length > 70 ? `${text.slice(0, 60)}…` : text);
 
 /** Gives all that is lost, doubled, or shown differently from what the service has. */
@@ -45,7 +48,7 @@ export async function troublesInTheEnd(life: Life): Promise<string[]> {
   };
   const lostDrafts = () =>
     [...written].flatMap(([mark, { text, field, sent, dropped }]) =>
-      field === 'Message' && !sent && !dropped && states.get(mark) !== DRAFT ? text : [],
+      OUTLIVES.test(field) && !sent && !dropped && states.get(mark) !== DRAFT ? text : [],
     );
   for (const { id, title } of await laptop.chats()) {
     await phone.openLink(`ruvo://session/${id}`);

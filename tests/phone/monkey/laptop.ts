@@ -79,6 +79,8 @@ export async function openLaptop(server: string) {
       return [...found.values()];
     },
     delete: (path: string): Promise<void> => call(path, undefined, 'DELETE'),
+    moveTopic: (path: string, to: string): Promise<unknown> =>
+      call('/u/ostrel-cloud/memory/move', { path, to_path: to }),
     /** Lets an event happen each week. */
     repeat: (path: string): Promise<unknown> => call(path, { recurrence: ['RRULE:FREQ=WEEKLY'] }, 'PATCH'),
     /** A run may have ended by itself meanwhile. */

@@ -80,6 +80,7 @@ export const LINKS: Record<string, string[]> = {
     'ruvo://work/join?token=none',
     'ruvo://knows',
     'ruvo://knows/memory/none',
+    'ruvo://knows/memory/people/dana',
     'ruvo://knows/skills/none',
   ],
   learning: [

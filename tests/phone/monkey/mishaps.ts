@@ -154,6 +154,23 @@ const repeatElsewhere: Step = async ({ server, control, seed }) => {
   return `the laptop makes ${inShort(name!)} weekly`;
 };
 
+const MOVES = [
+  ['people/dana', 'family/dana'],
+  ['family/dana', 'people/dana'],
+  ['people', 'friends'],
+] as const;
+
+/** Another device moves what the phone may be showing. */
+const moveTopicElsewhere: Step = async ({ server, control, seed }) => {
+  await control.clearFaults();
+  const [from, to] = pick(seed, MOVES, String)!;
+  const laptop = await openLaptop(server);
+  return laptop.moveTopic(from, to).then(
+    () => `the laptop moves ${from} to ${to}`,
+    () => undefined,
+  );
+};
+
 /** Paired computers come and go, and want to do things. */
 const useComputer: Step = async ({ control, seed }) => {
   const computer = pick(seed, ['Studio', 'Desk'])!;
@@ -260,6 +277,7 @@ export const MISHAPS: [Step, number][] = [
   [useLaptop, 3],
   [deleteElsewhere, 3],
   [repeatElsewhere, 3],
+  [moveTopicElsewhere, 2],
   [useComputer, 3],
   [callPhone, 3],
 ];

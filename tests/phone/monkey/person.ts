@@ -26,6 +26,9 @@ const KNOWN = new Map<string, string>([
 /** Buttons that open one of the phone's pickers. */
 const PICKS = /^(Files|Photos|Choose from photos|Choose photos instead)/;
 
+/** A message as the chat shows it: nothing else there begins with its mark or ends with it. */
+const OWN_MESSAGE = /^~\d+~|~\d+~$/;
+
 const inWords = ({ view }: Seen) => inShort(nameOf(view));
 /** What it is called whatever goes on there: a chat without its last message. */
 const identity = ({ view }: Seen) => nameOf(view).split('. ', 1)[0] ?? '';
@@ -124,6 +127,42 @@ const say: Step = async (life) => {
   if (!send) return `write ${inShort(text)} into "Message"`;
   await press(life, send, 30);
   return `say ${inShort(text)}`;
+};
+
+/** Comes back to a message that waits, or was sent. */
+const rewrite: Step = async (life) => {
+  const pressed = async (name: RegExp, ms: number) =>
+    pressAny(
+      life,
+      ms,
+      (await buttonsAtRest(life)).filter(({ view }) => name.test(nameOf(view))),
+    );
+  const edit = /^Edit(:|$| this message)/;
+  const message =
+    (await pressed(edit, 60)) ?? ((await pressed(OWN_MESSAGE, 600)) && (await pressed(edit, 60)));
+  const fields = message && (await fieldsNow(life));
+  const field = fields?.find(({ view }) => /^(Edit queued message|Message)$/.test(nameOf(view)));
+  if (!field) return;
+  const text = writeText(life.seed, life.mark);
+  await write(life, field.view, text);
+  return `change a message to ${inShort(text)}`;
+};
+
+const sendNowAndGo: Step = async (life) => {
+  const button = (await buttonsNow(life)).find(({ view }) => nameOf(view) === 'Send now');
+  // It stands beside what was said while Ruvo is busy.
+  if (!button) return say(life);
+  await press(life, button, 60);
+  await life.phone.back();
+  return 'send now, and go back';
+};
+
+/** Its chat may be open already: then it has two screens. */
+const openAgain: Step = async ({ phone, control }) => {
+  const chat = (await control.messages()).at(-1)?.sessionId;
+  if (!chat) return;
+  await phone.openLink(`ruvo://session/${chat}`);
+  return 'open the last chat by a link';
 };
 
 const dictate: Step = async (life) => {
@@ -281,6 +320,9 @@ export const PERSON: [Step, number][] = [
   [pressTwice, 5],
   [hold, 2],
   [say, 22],
+  [rewrite, 4],
+  [sendNowAndGo, 4],
+  [openAgain, 3],
   [dictate, 3],
   [attach, 4],
   [openChat, 6],

@@ -19,7 +19,8 @@ export async function emptyScreens({ phone, seed }: Life): Promise<string[]> {
     .flat()
     .filter(
       (url) =>
-        /^ruvo:/.test(url) && !/none|unknown|creating|scan|sign-in|auth|capture|submit|school/.test(url),
+        /^ruvo:/.test(url) &&
+        !/none|unknown|memory|creating|scan|sign-in|auth|capture|submit|school/.test(url),
     );
   const found: string[] = [];
   for (let count = 0; count < SCREENS; count++) {

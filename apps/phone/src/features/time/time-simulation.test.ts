@@ -8,6 +8,7 @@ import type { CalendarEvent, RecurScope } from '@ruvo/protocol/time/calendar';
 import type { EventPatch } from '@ruvo/protocol/time/calendar-bodies';
 import { recordOf } from '@ruvo/protocol/values/json-record';
 import { expect, test, vi } from 'vitest';
+import { textOf, type Words } from '#/design/text/verbatim';
 import { beginAccount, endAccount } from '#/state/account/account-signal';
 import { markOffline, markOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
@@ -21,7 +22,7 @@ import { TimeServer } from './testing/time-server';
 import { addTodo, deleteTodo, todos, updateTodo } from './todos';
 
 const toasts: string[] = [];
-vi.mock('#/design/overlays/toast', () => ({ toast: (text: string) => toasts.push(text) }));
+vi.mock('#/design/overlays/toast', () => ({ toast: (words: Words) => toasts.push(textOf(words)) }));
 
 const SEEDS = process.env.SEED ? [Number(process.env.SEED)] : Array.from({ length: 300 }, (_, i) => i + 1);
 const STEPS = 40;
@@ -361,7 +362,7 @@ async function liveWithRows(seed: number) {
   const textsOf = (all: Iterable<CalendarEvent>) =>
     [...all].map(({ title, notes, color, start, end }) => [start, end, color, title, notes].join(' ')).sort();
   // A server that keeps failing is as good as one that refuses.
-  const isRefused = toasts.includes('Something went wrong.');
+  const isRefused = toasts.join().includes('Something went wrong.');
   for (let week = 0; week < WEEKS; week++) {
     setView(...windowOf(week));
     await network.clock.advance(60_000);

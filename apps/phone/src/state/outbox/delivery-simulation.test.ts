@@ -106,6 +106,8 @@ class Person {
     const { screen } = this;
     if (!screen) return;
     await this.drafts.change((all) => setDraft(all, id, 'ok', 0));
+    // Whoever has left meanwhile says nothing there.
+    if (this.screen !== screen) return;
     const { chat, sessionId, opening } = screen;
     const { ids, last } = this.written.get(chat) ?? { ids: [], last: 0 };
     const at = this.server.network.clock.now();
