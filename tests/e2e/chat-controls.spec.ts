@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, goToChats, send, signIn, test } from './app';
-import { lookAt } from './look-at';
+import { lookAt, pressTwice } from './look-at';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -49,6 +49,12 @@ test('a chat can keep the mode that is the default, whatever becomes of that', a
   await expect(page.getByText('This chat', { exact: true })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(button(page, 'Approvals: Smart · this chat')).toBeVisible();
+
+  await button(page, 'Approvals: Smart · this chat').click();
+  await lookAt(button(page, 'Use default'));
+  await pressTwice(button(page, 'Use default'));
+  await expect(page.getByText('Your default')).toBeVisible();
+  await expect(page).toHaveURL(/\/session\//);
 });
 
 test('who comes back to a new chat finds what they wrote with the mode they chose for it', async ({

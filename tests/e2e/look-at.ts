@@ -60,6 +60,8 @@ export const pressBlindly = (button: Locator) =>
     const before = list?.scrollTop;
     list?.scrollBy(0, 40);
     if (list?.scrollTop === before) list?.scrollBy(0, -40);
+    const { x, y, width, height } = part.getBoundingClientRect();
+    const place = { clientX: x + width / 2, clientY: y + height / 2 };
     for (const type of ['mousedown', 'mouseup', 'click'])
-      part.dispatchEvent(new MouseEvent(type, { bubbles: true, cancelable: true, detail: 1 }));
+      part.dispatchEvent(new MouseEvent(type, { ...place, bubbles: true, cancelable: true, detail: 1 }));
   });

@@ -1,7 +1,8 @@
 // What a payment that is above the user's spending limits says about them.
 
 import type { OverLimit, SpendLimits } from '@ruvo/protocol/payments/payment-limits';
-import { localWords, shownMoney } from './local-words';
+import { shownMoney } from '#/i18n/money';
+import { localWords } from './local-words';
 
 /** `total` is the payment's amount in the currency of the limits. Undefined for a kind that this version doesn't know. */
 export function overLimitText(

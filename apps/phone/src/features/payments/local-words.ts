@@ -1,7 +1,5 @@
-import { formatMoney } from '@ruvo/protocol/payments/money';
 import type { Values } from '@ruvo/protocol/values/fill';
 import { inOnePiece } from '#/i18n/in-one-piece';
-import { dateLocale } from '#/i18n/locale';
 import { currentLocale, trf } from '#/i18n/lookup';
 import { pt } from '#/i18n/payment-texts';
 
@@ -19,7 +17,3 @@ export const sayOfPayment: typeof trf = (template, values) => trf(template, inPi
 /** The payments' own texts in the same language, so that no card speaks two. */
 export const localWords: typeof pt = (key, values = {}, locale = currentLocale()) =>
   pt(key, inPieces(values), locale);
-
-/** Only in Canada does "$" alone mean Canadian dollars: everybody else reads "CA$". */
-export const shownMoney = (minor: number, currency: string) =>
-  formatMoney(minor, currency, /[-_]CA(?![a-z])/i.test(dateLocale() ?? '') ? 'en-CA' : 'en-GB');

@@ -3,9 +3,9 @@ import type { Payment } from '@ruvo/protocol/payments/payment';
 import type { OverLimit } from '@ruvo/protocol/payments/payment-limits';
 import { isText } from '@ruvo/protocol/values/json-record';
 import { REAUTH_TEXT } from '#/features/approvals/payment-key-error';
+import { shownMoney } from '#/i18n/money';
 import { friendly, writtenMessage } from '#/state/connection/friendly';
 import { overLimitText } from './limit-words';
-import { shownMoney } from './local-words';
 
 /** These say more than the server does. */
 const OURS = new Map([

@@ -142,6 +142,7 @@ function withKnownLabel(row: SessionRow): SessionRow {
   const workspace = findSession(getState().sessions, row.id)?.workspace;
   return workspace === undefined ? row : { ...row, workspace };
 }
+
 /**
  * The answer, except for chats that have changed or gone since `before`, when it was asked for. One that was cut off says
  * nothing of the chats that are older than all of its own.

@@ -64,7 +64,7 @@ export interface Source<Row> {
   onLost?: (error: unknown, change: Note) => void;
 }
 
-export interface Rules<Wish> {
+interface Rules<Wish> {
   /** Somebody wrote it: if it can't be saved, it is given back to them. */
   isWritten?: boolean | ((wish: Wish) => boolean);
   /** What was only pressed also reaches the server when the app ends before that. What was written always does. */

@@ -1,6 +1,7 @@
 // Pages that a student hands in. Nothing leaves the phone before they do.
 
 import { isRefused } from '@ruvo/client/calls/errors';
+import { withTimeLimit } from '@ruvo/client/calls/time-limit';
 import type { EduApi } from '@ruvo/client/learning/edu-api';
 import type { Submission } from '@ruvo/protocol/learning/class-answers';
 import { createStore } from 'zustand/vanilla';
@@ -120,10 +121,7 @@ export function homework(assignmentId: string, { pages, account, calls, sendPhot
 
   /** Undefined when the server doesn't tell soon. */
   const whatIsThere = () =>
-    new Promise<Submission[] | undefined>((resolve) => {
-      calls.submissions(assignmentId).then(resolve, () => resolve(undefined));
-      clock.after(PATIENCE_MS, () => resolve(undefined));
-    });
+    withTimeLimit(clock, PATIENCE_MS, () => calls.submissions(assignmentId)).catch(() => undefined);
 
   async function handIn(mayReplace: () => Promise<boolean>): Promise<boolean> {
     const there = await insist(whatIsThere, account);

@@ -19,7 +19,7 @@ import { secondsLeft } from './score-words';
 
 type Doing = 'start' | 'answer' | 'finish';
 
-export interface AttemptState {
+interface AttemptState {
   attempt: QuizAttempt | null;
   /** Of the question on screen. */
   index: number;

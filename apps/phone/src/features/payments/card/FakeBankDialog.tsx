@@ -8,7 +8,8 @@ import { Text } from '#/design/text/Text';
 import { verbatim } from '#/design/text/verbatim';
 import { space, type } from '#/design/theme';
 import { useBankStep } from '#/features/payments/bank-steps';
-import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
+import { shownMoney } from '#/i18n/money';
 
 /** Plays the bank of a simulated card. Of all the cards that show the payment, the one in front does. */
 export function FakeBankDialog({ p: { id, amountMinor, currency, merchant } }: { p: Payment }) {

@@ -10,10 +10,11 @@ import { verbatim } from '#/design/text/verbatim';
 import { size } from '#/design/theme';
 import { asShown } from '#/features/approvals/as-shown';
 import { HoldToApprove } from '#/features/approvals/HoldToApprove';
-import { localWords, sayOfPayment, shownMoney } from '#/features/payments/local-words';
+import { localWords, sayOfPayment } from '#/features/payments/local-words';
 import { pay } from '#/features/payments/payment-actions';
 import { latest, tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import type { usePaymentChoice } from '#/features/payments/usePaymentChoice';
+import { shownMoney } from '#/i18n/money';
 import { noBiometrics } from '#/platform/biometrics';
 import { addCardFor } from './MethodPicker';
 

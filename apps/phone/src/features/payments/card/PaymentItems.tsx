@@ -8,7 +8,7 @@ import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { colors, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LongText } from '#/features/approvals/LongText';
-import { shownMoney } from '#/features/payments/local-words';
+import { shownMoney } from '#/i18n/money';
 
 /** What the money is for, line by line. */
 export const PaymentItems = ({ p: { items = [], currency, amountMinor } }: { p: Payment }) => (

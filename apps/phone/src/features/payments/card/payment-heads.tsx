@@ -14,7 +14,8 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, height, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { LongText } from '#/features/approvals/LongText';
-import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
+import { shownMoney } from '#/i18n/money';
 
 /** Who wants how much. */
 export function ProposedHead({ p: { merchant, amountMinor, currency } }: { p: Payment }) {

@@ -21,11 +21,12 @@ import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
 import { BesideLine } from '#/features/approvals/BesideLine';
 import { PaymentFailure } from '#/features/payments/card/PaymentFailure';
-import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
 import { cancelPayment, refundPayment } from '#/features/payments/payment-actions';
 import { tryTo, usePaymentWork } from '#/features/payments/payment-work';
 import { hasReceipt, ReceiptLink } from '#/features/payments/ReceiptLink';
 import { joined } from '#/i18n/joined';
+import { shownMoney } from '#/i18n/money';
 import { PaymentLine } from './PaymentLine';
 
 interface HistoryItemProps {

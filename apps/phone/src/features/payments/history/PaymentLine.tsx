@@ -7,7 +7,7 @@ import { Text } from '#/design/text/Text';
 import { useMostLines } from '#/design/text/useMostLines';
 import { verbatim } from '#/design/text/verbatim';
 import { colors, space, type } from '#/design/theme';
-import { shownMoney } from '#/features/payments/local-words';
+import { shownMoney } from '#/i18n/money';
 
 /** Who got, or wants, how much for what. */
 export const PaymentLine = ({ p, level }: { p: Payment; level: 2 | 3 }) => (

@@ -4,7 +4,8 @@ import { announce } from '#/design/text/announce';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { asShown } from '#/features/approvals/as-shown';
-import { sayOfPayment, shownMoney } from '#/features/payments/local-words';
+import { sayOfPayment } from '#/features/payments/local-words';
+import { shownMoney } from '#/i18n/money';
 import { ostrel } from '#/state/connection/ostrel';
 
 /** Of what the payment is for. */

@@ -7,7 +7,7 @@ const SIGNS: [smart: RegExp, typed: string][] = [
   [/[–—]/g, '--'],
 ];
 
-/** Iphones put other signs in the place of some that are typed. In a password or an address they would be wrong. */
+/** iPhones put other signs in the place of some that are typed. In a password or an address they would be wrong. */
 export const plainSigns = (text: string) =>
   SIGNS.reduce((plain, [smart, typed]) => plain.replace(smart, typed), text);
 

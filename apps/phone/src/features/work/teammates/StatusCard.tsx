@@ -11,11 +11,11 @@ import { space, type } from '#/design/theme';
 import { Card } from '#/design/work-kit/Card';
 import { Chip } from '#/design/work-kit/Chip';
 import { AnswerRow } from '#/features/approvals/AnswerRow';
-import { shownMoney } from '#/features/payments/local-words';
 import { useWhyNot } from '#/features/shared/useWhyNot';
 import { stageTone } from '#/features/work/home/TeammateRow';
 import { sentences } from '#/i18n/joined';
 import { tr, trf } from '#/i18n/lookup';
+import { shownMoney } from '#/i18n/money';
 import { useDoing } from '#/state/useDoing';
 import { changeStage } from './teammate-actions';
 

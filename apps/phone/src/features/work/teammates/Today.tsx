@@ -9,8 +9,8 @@ import { colors, size, space, type, weight } from '#/design/theme';
 import { themed } from '#/design/themed';
 import { Card } from '#/design/work-kit/Card';
 import { Section } from '#/design/work-kit/Section';
-import { shownMoney } from '#/features/payments/local-words';
 import { tr } from '#/i18n/lookup';
+import { shownMoney } from '#/i18n/money';
 import { say } from '#/i18n/say';
 import { ostrel } from '#/state/connection/ostrel';
 
