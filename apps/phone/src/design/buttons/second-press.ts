@@ -29,7 +29,10 @@ export function comeOver(): () => void {
 }
 
 /** For what comes in the place of something else, such as a screen. Who presses "Back" twice may mean to go back twice. */
-export const useComing = () => useEffect(() => void comeOver(), []);
+export const useComing = (isComing = true) =>
+  useEffect(() => {
+    if (isComing) comeOver();
+  }, [isComing]);
 
 let pressedAt = Number.NEGATIVE_INFINITY;
 
@@ -42,9 +45,12 @@ const areBeside = (one: Place, other: Place) =>
 /** Whether a finger is where it has made something come, or leave. */
 export const isSamePlace = (place: Place) => pressedBefore !== undefined && areBeside(place, pressedBefore);
 
+/** Whether a press there only repeats the one that has just made something come, or leave. */
+export const isRepeatedAt = (place: Place) => clock.elapsed() - changedAt < UNREAD_MS && isSamePlace(place);
+
 /** Whether a finger at this place means what lies there now. */
 export function isMeantAt(place: Place): boolean {
-  if (clock.elapsed() - changedAt < UNREAD_MS && isSamePlace(place)) return false;
+  if (isRepeatedAt(place)) return false;
   lastPress = place;
   return true;
 }

@@ -1,5 +1,6 @@
 // A browser's keyboard works on the element that has the focus. When that element goes, nothing has it, and whoever moves by
 // keyboard or listens is back at the top of the page. Here the focus goes on to what stands in the gap.
+import { isRepeatedAt } from '#/design/buttons/second-press';
 
 /** Fields are left out: they would open a phone's keyboard. */
 const CONTROLS = 'button:not([aria-disabled=true]), a[href], [role][tabindex="0"]';
@@ -23,6 +24,16 @@ document.addEventListener('keydown', () => {
 document.addEventListener('pointerdown', () => {
   isByKeyboard = false;
 });
+
+// A second press would take the focus from the field that the first one has opened, and what is typed then would be lost.
+document.addEventListener(
+  'mousedown',
+  (event) => {
+    const isField = event.target instanceof Element && event.target.closest('input, textarea');
+    if (!isField && isRepeatedAt(event)) event.preventDefault();
+  },
+  true,
+);
 
 /** Whoever moves by keyboard must see where they are. Nothing scrolls for others. */
 function showFocus(holder: Element) {

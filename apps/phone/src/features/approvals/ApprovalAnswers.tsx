@@ -1,8 +1,10 @@
 import type { TurnApproval } from '@ruvo/client/transcript/turns';
 import type { ApprovalChoice } from '@ruvo/protocol/approvals/approvals';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
+import { comeOver } from '#/design/buttons/second-press';
 import { speak } from '#/design/text/speak';
 import { verbatim } from '#/design/text/verbatim';
 import { space } from '#/design/theme';
@@ -31,7 +33,11 @@ export function ApprovalAnswers({ approval, onAnswer }: ApprovalAnswersProps) {
   const lasting = lastingChoice(approval);
   const subject = subjectOf(approval);
   const named = (title: string) => speak(title, verbatim(subject));
+  const isAnswered = useRef(false);
+  // What comes in place of the question, or moves up from below, lies under the finger that has answered it.
+  useEffect(() => () => void (isAnswered.current && comeOver()), []);
   const answer = (choice: ApprovalChoice) => {
+    isAnswered.current = true;
     if (choice === 'deny') haptic.warn();
     else haptic.success();
     onAnswer(choice);

@@ -2,7 +2,7 @@
 
 import { STEER_TEXT_MAX, type SteerItem, type SteerState } from '@ruvo/client/transcript/steering';
 import { DONE_WITH_PAGE } from '@ruvo/protocol/computers/done-with-page';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import Animated, { FadeOut } from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
 import { IconButton } from '#/design/buttons/IconButton';
@@ -28,6 +28,12 @@ const STATES: Record<SteerState | 'unsure', string> = {
   held: 'Not sent. You stopped Ruvo.',
   unsure: 'Ruvo may have this already',
 };
+
+/**
+ * A browser measures what is to fade out, before the conversation has the message that leaves here. For that moment the chat
+ * would be shorter than where it is scrolled to, and no longer follow its end.
+ */
+const LEAVING = Platform.OS === 'web' ? undefined : motion(FadeOut.duration(DURATION.fast));
 
 interface SteerActions {
   onEdit: (id: string) => void;
@@ -62,12 +68,7 @@ export function SteerQueue({ items, streaming, editing, ...given }: SteerQueuePr
       contentContainerStyle={styles.items}
     >
       {items.map((item) => (
-        <Animated.View
-          key={item.id}
-          role="listitem"
-          entering={fade(DURATION.base)}
-          exiting={motion(FadeOut.duration(DURATION.fast))}
-        >
+        <Animated.View key={item.id} role="listitem" entering={fade(DURATION.base)} exiting={LEAVING}>
           {item.id === editing ? (
             <EditRow item={item} {...actions} />
           ) : (

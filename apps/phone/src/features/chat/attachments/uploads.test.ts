@@ -162,14 +162,26 @@ test('a file waits for a Ruvo that wakes up, and goes by itself', async () => {
   expect(shown()).toEqual(['a.png done']);
 });
 
-test('a failed upload can be tried again, a refused file cannot', async () => {
+test('a failed upload can be tried again, and is once there is a signal; a refused file cannot', async () => {
   setOnline(false);
   addPicked(DRAFT, [picked('a.png'), picked('setup.exe'), picked('empty.txt', 0)]);
   const refused = ["Programs and installers can't be attached.", 'This file is empty.'];
   expect(shown()).toEqual(["You're offline. Retry when you're back online.", ...refused]);
+  const retryAll = () => attachmentsOf(DRAFT).forEach(({ key }) => void retryUpload(key));
+  retryAll();
   setOnline(true);
-  for (const { key } of attachmentsOf(DRAFT)) retryUpload(key);
+  await settled();
   expect(calls.map(({ name }) => name)).toEqual(['a.png']);
+  expect(shown()).toEqual(['a.png uploading', ...refused]);
+
+  calls[0]?.fail(new OstrelApiError(507, 'x', ''));
+  await settled();
+  setOnline(false);
+  setOnline(true);
+  await settled();
+  expect(calls).toHaveLength(1);
+  retryAll();
+  expect(calls).toHaveLength(2);
   expect(shown()).toEqual(['a.png uploading', ...refused]);
 });
 

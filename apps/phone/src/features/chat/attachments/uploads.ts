@@ -11,7 +11,7 @@ import { rangeReader } from '#/platform/local-file';
 import type { PickedFile } from '#/platform/picked-file';
 import { accountSignal } from '#/state/account/account-signal';
 import { writtenMessage } from '#/state/connection/friendly';
-import { isOnline } from '#/state/connection/online';
+import { isOnline, subscribeOnline } from '#/state/connection/online';
 import { ostrel } from '#/state/connection/ostrel';
 import { onceAnswered } from '#/state/connection/sure';
 import { changeDraftFiles, draftFiles, draftKey, onDraftMove } from '#/state/outbox/drafts';
@@ -219,8 +219,17 @@ function finish(key: string, info: StoredFile) {
   update(key, { status: 'done', sent: item.size, waits: undefined, info, name, mime, kind });
 }
 
-const fail = (key: string, error?: unknown) =>
+function fail(key: string, error?: unknown) {
   update(key, { status: 'error', error: tr(reasonOf(error)), waits: undefined });
+  if (isOnline() && !isNetworkError(error)) return;
+  const failed = find(key)?.[1];
+  // Nobody needs to press for each of ten pages once there is a signal again.
+  const stop = subscribeOnline(() => {
+    if (!isOnline()) return;
+    stop();
+    if (find(key)?.[1] === failed) retryUpload(key);
+  });
+}
 
 function reasonOf(error: unknown): string {
   if (!isOnline()) return "You're offline. Retry when you're back online.";

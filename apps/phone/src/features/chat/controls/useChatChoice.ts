@@ -44,7 +44,8 @@ export function useChatChoice<Field extends keyof Opening, Answer>(options: Chat
       cancelRetry();
       const next = await load(sessionId).catch(() => null);
       if (request !== latest) return;
-      setAnswer(next);
+      // What was chosen here stays in sight, though the server hasn't heard of it.
+      setAnswer((last) => next ?? (isTold ? null : last));
       // Until it comes, nobody can choose.
       if (next === null) cancelRetry = clock.after(RETRY_MS, () => void ask());
       if (isTold) setChoice(undefined);

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { Press } from '#/design/buttons/Press';
-import { useComing } from '#/design/buttons/second-press';
 import { hitSlopFor } from '#/design/buttons/touch-area';
 import { Icon } from '#/design/icons/Icon';
 import { CHROME_MAX_SCALE } from '#/design/text/font-caps';
@@ -29,8 +28,6 @@ interface StudyBarProps {
 export function StudyBar({ context, brief }: StudyBarProps) {
   const count = useDueCount();
   const due = brief ? 0 : count;
-  // It comes where a message has waited, which somebody may have sent or removed with two presses.
-  useComing(due > 0);
   const scale = useFontScale(CHROME_MAX_SCALE);
   if (due === 0 && !context) return null;
   const cards = trn(due, 'one:{n} card due|other:{n} cards due');

@@ -12,6 +12,7 @@ import Animated from 'react-native-reanimated';
 import { Button } from '#/design/buttons/Button';
 import { haptic } from '#/design/buttons/haptic';
 import { IconButton } from '#/design/buttons/IconButton';
+import { useComing } from '#/design/buttons/second-press';
 import { Segmented } from '#/design/fields/Segmented';
 import { fade } from '#/design/motion/entrances';
 import { MenuNote } from '#/design/overlays/menu-texts';
@@ -84,6 +85,8 @@ function Modes({ state, onChoose, onChangeDefault }: ModesProps) {
   const { sessionMode } = state;
   const { value: mode, description } = reviewModeInfo(state.effective);
   const [explained, setExplained] = useState(false);
+  // "Change default" leaves the chat, and comes where "Use default" was pressed.
+  useComing(!sessionMode);
   return (
     <View style={styles.modes}>
       <View style={styles.row}>
