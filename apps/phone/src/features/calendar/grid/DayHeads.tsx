@@ -5,6 +5,7 @@ import { Press } from '#/design/buttons/Press';
 import { MIN_HIT } from '#/design/buttons/touch-area';
 import { TITLE_MAX_SCALE } from '#/design/text/font-caps';
 import { Text } from '#/design/text/Text';
+import { textWidth } from '#/design/text/text-width';
 import { textOf, verbatim, type Words } from '#/design/text/verbatim';
 import { borderW, colors, radius, size } from '#/design/theme';
 import { themed } from '#/design/themed';
@@ -19,13 +20,15 @@ interface DayHeadsProps {
 
 /** Columns that are narrower than this have the number below the weekday. */
 const ONE_LINE = 72;
-/** About as wide is a letter of a weekday. Some languages hardly shorten them. */
-const LETTER = 5.5;
+/** As wide is the number beside a weekday. */
+const NUMBER = 32;
 
 export function DayHeads({ grid: { days, colW, scale }, onSelectDay }: DayHeadsProps) {
   const today = useToday();
-  const letters = Math.max(...days.map((day) => fmtWeekday(day).length));
-  const isTight = letters * LETTER * Math.min(scale, TITLE_MAX_SCALE) > colW;
+  // Some languages hardly shorten them.
+  const widest = Math.max(...days.map((day) => textWidth(fmtWeekday(day), size.caption)));
+  const needed = widest * Math.min(scale, TITLE_MAX_SCALE);
+  const isTight = needed > colW;
   return (
     <View style={[styles.heads, { paddingStart: gutterOf(scale) }]}>
       {days.map((day) => (
@@ -40,7 +43,7 @@ export function DayHeads({ grid: { days, colW, scale }, onSelectDay }: DayHeadsP
             day={day}
             weekday={fmtWeekday(day, undefined, isTight ? 'narrow' : 'short')}
             isToday={day === today}
-            inLine={colW >= ONE_LINE}
+            inLine={colW >= Math.max(ONE_LINE, needed + NUMBER)}
           />
         </Head>
       ))}

@@ -11,7 +11,7 @@ import { themed } from '#/design/themed';
 import { ResultCard } from '#/features/thread/results/ResultCard';
 import { trn } from '#/i18n/lookup';
 import { CardActions } from './CardActions';
-import { countWith, isMoment, recordsIn } from './time-result';
+import { countWith, dayText, eventTimeText, isMoment, isTime, recordsIn } from './time-result';
 
 const SHOWN = 4;
 
@@ -20,15 +20,18 @@ export function EventsCard({ result }: { result: JsonRecord }) {
   const events = recordsIn(result.events);
   const count = countWith(events, result.more);
   const lines = useMostLines(1);
+  const onOneDay = new Set(events.map(({ start }) => isTime(start) && dayText(start))).size < 2;
+  const whenText = (start: unknown) => {
+    if (isTime(start) && !onOneDay) return verbatim(eventTimeText({ start, allDay: !isMoment(start) }));
+    return isMoment(start) ? verbatim(fmtTime(Date.parse(start))) : 'All day';
+  };
   return (
     <ResultCard icon="calendar-outline" title={verbatim(trn(count, 'one:{n} event|other:{n} events'))}>
       {events.length > 0 ? (
         <View style={styles.events}>
           {events.slice(0, SHOWN).map(({ title, start }, index) => (
             <View key={index} style={styles.event}>
-              <Text style={styles.time}>
-                {isMoment(start) ? verbatim(fmtTime(Date.parse(start))) : 'All day'}
-              </Text>
+              <Text style={styles.time}>{whenText(start)}</Text>
               <Text numberOfLines={lines} style={styles.title}>
                 {verbatim(textIn(title))}
               </Text>

@@ -18,7 +18,7 @@ import { trn } from '#/i18n/lookup';
 import { deeds } from '#/state/deeds';
 import { accept, DISCARDED, useAccepted } from './accepted';
 import { CardActions } from './CardActions';
-import { ALL_OVER, isSpan, recordsIn, type Span, timeOf } from './time-result';
+import { ALL_OVER, dayText, isSpan, recordsIn, type Span, timeOf } from './time-result';
 import { useAhead } from './useAhead';
 
 interface Block extends Span {
@@ -54,8 +54,10 @@ export function PlanDayCard({ result }: { result: JsonRecord }) {
   const blocks = all.filter((block) => isTaken(block) || ahead.some((one) => one === proposed[block.index]));
   const isDone = blocks.every(({ index }) => added.includes(index));
   const unplaced = listOf(result.unplaced).length;
+  // In the evening, it is one for tomorrow.
+  const day = all[0] && verbatim(dayText(all[0].start));
   return (
-    <ResultCard icon="calendar-outline" title="Plan for the day">
+    <ResultCard icon="calendar-outline" title="Plan for the day" subtitle={day}>
       {blocks.length > 0 ? (
         <View style={styles.blocks}>
           {blocks.map((block) => (

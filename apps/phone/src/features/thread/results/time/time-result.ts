@@ -28,7 +28,7 @@ export interface Span {
 export const isSpan = (record: JsonRecord): record is JsonRecord & Span =>
   isTime(record.start) && isTime(record.end);
 
-const dayText = (time: string) => fmtDatedDay(timeOf(time), clock.now(), 'short');
+export const dayText = (time: string) => fmtDatedDay(timeOf(time), clock.now(), 'short');
 
 /** Of times that can't be chosen any more. */
 export const ALL_OVER = 'These times have passed.';
