@@ -214,6 +214,8 @@ test.describe('on a computer', () => {
     await deleted;
     await page.keyboard.press('Enter');
     await expect(tab(page, 'Your loans')).toBeVisible();
+    // The next page may ask for more.
+    await expect(field(page)).toBeFocused();
 
     // While Ruvo is at work there, it goes nowhere.
     await control.speed(0.2);

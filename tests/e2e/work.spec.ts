@@ -133,7 +133,7 @@ test('a teammate gets its spaces, a pause and its way back', async ({ page, cont
   // What isn't saved ends with the page.
   await page.getByRole('switch', { name: 'Front desk' }).click();
   await button(page, 'Back').click();
-  await button(page, /^Relay. Shadow/).click();
+  await act(page, ['calmly Relay. Shadow*']);
   await expect(page.getByRole('switch', { name: 'Front desk' })).not.toBeChecked();
 
   await control.fault({ on: '/tasks', kind: 'answer', status: 500 });
@@ -222,10 +222,10 @@ test('who leaves a teammate at once gives no task twice, and hears that it didnâ
   const task = page.getByRole('textbox', { name: 'Task for Relay' });
   await task.fill('Answer the three oldest messages');
   const given = sent('/tasks');
-  await button(page, 'Send').click();
+  await task.press('Enter');
   await given;
   await button(page, 'Back').click();
-  await button(page, /^Relay. Shadow/).click();
+  await act(page, ['calmly Relay. Shadow*']);
   await expect(task).toHaveValue('Answer the three oldest messages');
   await expect(task).not.toBeEditable();
   answer();

@@ -50,7 +50,7 @@ export function TextInput({
   onChangeText,
   ...rest
 }: TextInputProps) {
-  const { multiline, value } = rest;
+  const { multiline, value, submitBehavior, blurOnSubmit } = rest;
   const field = useRef<PlatformInput>(null);
   useImperativeHandle(ref, () => field.current as PlatformInput, []);
   const [focused, setFocused] = useState(false);
@@ -67,6 +67,8 @@ export function TextInput({
   return (
     <PlatformInput
       {...rest}
+      // Browsers know what Return does by its older name only.
+      blurOnSubmit={submitBehavior ? submitBehavior === 'blurAndSubmit' : blurOnSubmit}
       // A browser would read an Arabic placeholder from the left.
       {...(isEmpty && hint && { dir: directionOf(hint) })}
       ref={field}
