@@ -28,6 +28,11 @@ export function comeOver(): () => void {
   return () => changeBy(lastPress === opener ? undefined : lastPress);
 }
 
+/** Whoever writes has seen what came. */
+export function hasSeen() {
+  pressedBefore = undefined;
+}
+
 /** For what comes in the place of something else, such as a screen. Who presses "Back" twice may mean to go back twice. */
 export const useComing = (isComing = true) =>
   useEffect(() => {

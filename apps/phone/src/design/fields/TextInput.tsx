@@ -6,6 +6,7 @@ import {
   StyleSheet,
   type TextStyle,
 } from 'react-native';
+import { hasSeen } from '#/design/buttons/second-press';
 import { useKeepScreens } from '#/design/keep-screens';
 import { directionOf } from '#/design/text/direction';
 import { useFontScale, useScaledText } from '#/design/text/font-scale';
@@ -89,6 +90,7 @@ export function TextInput({
         onBlur?.(event);
       }}
       onChangeText={(text) => {
+        hasSeen();
         setOwnIsEmpty(text === '');
         onChangeText?.(text);
       }}
