@@ -71,6 +71,17 @@ export async function send(page: Page, text: string) {
 export const isKept = (page: Page, text: string) =>
   expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain(text);
 
+/** Changes what the service answers on its way to the page, which may have gone on meanwhile. */
+export const changeAnswer = <Answer>(page: Page, url: string, change: (answer: Answer) => object) =>
+  page.route(url, async (route) => {
+    try {
+      const response = await route.fetch();
+      await route.fulfill({ response, json: change(await response.json()) });
+    } catch {
+      // Nobody waits for it any more.
+    }
+  });
+
 /** Answers a question in the chat. */
 export async function answer(page: Page, name: 'Allow once' | 'Always allow this' | 'Deny') {
   const button = page.getByRole('button', { name });

@@ -1,5 +1,5 @@
-import type { Locator, Page, Route } from '@playwright/test';
-import { expect, isKept, signIn, test } from './app';
+import type { Locator, Page } from '@playwright/test';
+import { changeAnswer, expect, isKept, signIn, test } from './app';
 import { lookAt } from './look-at';
 import { swipe } from './swipe';
 
@@ -326,18 +326,12 @@ test('a list says that the days are free only when that is known', async ({ page
   const none = { status: 200, body: { events: [] } };
   await control.fault({ kind: 'answer', on: 'GET /v1/calendar/events', times: 99, ...none });
   let [status, visible] = ['syncing', true];
-  const answer = async (route: Route) => {
-    const response = await route.fetch();
-    const { accounts, calendars, settings } = await response.json();
-    const json = {
-      accounts: accounts.map((account: object) => ({ ...account, status })),
-      calendars: calendars.map((calendar: object) => ({ ...calendar, visible })),
-      settings,
-    };
-    await route.fulfill({ response, json });
-  };
-  // The page may have gone on meanwhile.
-  await page.route('**/v1/calendar/status', (route) => answer(route).catch(() => {}));
+  type Known = Record<'accounts' | 'calendars', object[]>;
+  await changeAnswer(page, '**/v1/calendar/status', ({ accounts, calendars, ...known }: Known) => ({
+    ...known,
+    accounts: accounts.map((account) => ({ ...account, status })),
+    calendars: calendars.map((calendar) => ({ ...calendar, visible })),
+  }));
   const says = async (title: string) => {
     await view(page, 'List').click();
     await expect(page.getByRole('heading', { name: title })).toBeVisible();

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { SKETCHES_ID } from '@ruvo/local-service/learning/homework';
-import { expect, signIn, test } from './app';
+import { changeAnswer, expect, signIn, test } from './app';
 import { filmCode } from './played-camera';
 
 test.use({ permissions: ['camera'] });
@@ -61,9 +61,10 @@ test('chosen photos are handed in as pictures that open anywhere, and may replac
 }) => {
   const photo = readFileSync(join(import.meta.dirname, '../../apps/phone/src/assets/icons/icon.png'));
   await signIn(page);
-  await page.route(`**/assignments/${SKETCHES_ID}`, async (route) =>
-    route.fulfill({ json: { ...(await (await route.fetch()).json()), dueAt: '2020-01-01T00:00:00Z' } }),
-  );
+  await changeAnswer(page, `**/assignments/${SKETCHES_ID}`, (assignment: object) => ({
+    ...assignment,
+    dueAt: '2020-01-01T00:00:00Z',
+  }));
   async function handIn() {
     const choosing = page.waitForEvent('filechooser');
     await button(page, 'Choose from photos').click();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { LEVERS_ID, SLOPES_ID } from '@ruvo/local-service/learning/homework';
-import { expect, isKept, send, signIn, test } from './app';
+import { changeAnswer, expect, isKept, send, signIn, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const dialog = (page: Page) => page.getByRole('dialog');
@@ -41,10 +41,9 @@ test('a class of thirty is graded, reviewed and released', async ({ page, contro
   }
 
   // A colleague may have approved more since.
-  await page.route('**/submissions', async (route) => {
-    const { submissions } = await (await route.fetch()).json();
-    await route.fulfill({ json: submissions.map((own: object) => ({ ...own, status: 'reviewed' })) });
-  });
+  await changeAnswer(page, '**/submissions', ({ submissions }: { submissions: object[] }) =>
+    submissions.map((own) => ({ ...own, status: 'reviewed' })),
+  );
   await button(page, 'Release 1 to students').click();
   await expect(dialog(page)).toContainText('Release 30 grades?');
   await page.unroute('**/submissions');
@@ -131,12 +130,9 @@ test('a student hands in again while a teacher looks at what they had', async ({
 test('a card in a chat doesn’t stay at work that was still being graded', async ({ page, control }) => {
   await control.speed(20);
   await signIn(page);
-  await page.route('**/submissions', async (route) => {
-    const { submissions } = await (await route.fetch()).json();
-    await route.fulfill({
-      json: submissions.map((own: object) => ({ ...own, status: 'grading', grades: [] })),
-    });
-  });
+  await changeAnswer(page, '**/submissions', ({ submissions }: { submissions: object[] }) =>
+    submissions.map((own) => ({ ...own, status: 'grading', grades: [] })),
+  );
   await page.goto('/session/new');
   await send(page, 'Grade the worksheets');
   await expect(page.getByText('Ruvo is still grading…')).toBeVisible();
