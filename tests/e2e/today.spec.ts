@@ -97,8 +97,10 @@ test('a plan that was refused in part can be accepted again', async ({ page, con
   await control.fault({ on: 'POST /v1/calendar/events', kind: 'answer', status: 409, body: refusal });
   await button(page, 'Accept all').click();
   await expect(page.getByText('1 block suggested')).toBeVisible();
+  const made = page.waitForResponse((response) => /\/events$/.test(response.url()) && response.ok());
   await button(page, 'Accept all').click();
   await expect(button(page, 'Plan my day')).toBeVisible();
+  await made;
   await page.goto('/calendar');
   await page.getByRole('radio', { name: 'List', exact: true }).click();
   await expect(button(page, /^Answer the landlord, /)).toHaveCount(1);

@@ -57,6 +57,8 @@ export const isRepeatedAt = (place: Place) => clock.elapsed() - changedAt < UNRE
 export function isMeantAt(place: Place): boolean {
   if (isRepeatedAt(place)) return false;
   lastPress = place;
+  // Who presses elsewhere has seen what came, and may want to go back to the first place at once.
+  hasSeen();
   return true;
 }
 
