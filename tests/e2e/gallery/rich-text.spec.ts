@@ -82,20 +82,23 @@ test('code in a line runs left to right in Arabic, and is copied as it was writt
     page.evaluate((detail) => dispatchEvent(new CustomEvent('input', { detail })), text);
   await write('اضبط `$HOME/bin` أولًا\n\nنعم');
   const code = page.getByText('$HOME/bin');
-  const { copied, ends } = await code.evaluate((element) => {
-    const text = element.firstChild!;
-    const leftOf = (from: number) => {
-      const range = document.createRange();
-      range.setStart(text, from);
-      range.setEnd(text, from + 1);
-      return range.getBoundingClientRect().left;
-    };
-    const line = element.closest('[dir=auto]')!;
-    getSelection()!.selectAllChildren(line);
-    return { copied: getSelection()!.toString(), ends: [leftOf(0), leftOf(1), leftOf(8)] };
-  });
-  expect(copied).toBe('اضبط $HOME/bin أولًا');
-  expect(ends).toEqual([...ends].sort((a, b) => a - b));
+  // The text may still be drawn anew, and the selection gone with it.
+  await expect(async () => {
+    const { copied, ends } = await code.evaluate((element) => {
+      const text = element.firstChild!;
+      const leftOf = (from: number) => {
+        const range = document.createRange();
+        range.setStart(text, from);
+        range.setEnd(text, from + 1);
+        return range.getBoundingClientRect().left;
+      };
+      const line = element.closest('[dir=auto]')!;
+      getSelection()!.selectAllChildren(line);
+      return { copied: getSelection()!.toString(), ends: [leftOf(0), leftOf(1), leftOf(8)] };
+    });
+    expect(copied).toBe('اضبط $HOME/bin أولًا');
+    expect(ends).toEqual([...ends].sort((a, b) => a - b));
+  }).toPass({ timeout: 5000 });
 });
 
 test('formulas are copied with the text around them', async ({ page, gallery, context }) => {
