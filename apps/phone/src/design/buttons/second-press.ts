@@ -28,7 +28,7 @@ export function comeOver(): () => void {
   return () => changeBy(lastPress === opener ? undefined : lastPress);
 }
 
-/** Whoever writes has seen what came. */
+/** Whoever writes, or presses elsewhere, has seen what came, and may want the first place again at once. */
 export function hasSeen() {
   pressedBefore = undefined;
 }
@@ -57,7 +57,6 @@ export const isRepeatedAt = (place: Place) => clock.elapsed() - changedAt < UNRE
 export function isMeantAt(place: Place): boolean {
   if (isRepeatedAt(place)) return false;
   lastPress = place;
-  // Who presses elsewhere has seen what came, and may want to go back to the first place at once.
   hasSeen();
   return true;
 }
